@@ -23,8 +23,8 @@ public sealed class RoomRulesTests : IDisposable
     public void The_record_is_stored_in_its_fixed_format()
     {
         var areas = Start();
-        areas.Save.SetTaskCompleted(Bakery, 1, true);
-        areas.Save.SetSelectedChoice(Bakery, 5, 2);
+        areas.Save.SetTaskCompleted(Bakery, task: 1, isCompleted: true);
+        areas.Save.SetSelectedChoice(Bakery, task: 5, choice: 2);
         areas.Save.SaveArea(Bakery);
 
         Assert.Equal(
@@ -94,6 +94,7 @@ public sealed class RoomRulesTests : IDisposable
     {
         var areas = Start();
         game.MyDB.Grant(RewardTypes.Star, 3);
+        // Never reports the end of a task, so the first one keeps running.
         areas.Execution.CallAreaManagerTask = (_, _) => { };
 
         Assert.False(areas.Execution.PlayTask(99));
@@ -205,7 +206,7 @@ public sealed class RoomRulesTests : IDisposable
     [InlineData(0.2, false, 0.2)]
     public void An_animator_keeps_its_state_for_its_own_duration(double? seconds, bool useClipDuration, double expected)
     {
-        using var art = new Gallery(Assets.PathOf("art"), null, Log.Silent);
+        using var art = new Gallery(Assets.PathOf("art"), cacheFolder: null, Log.Silent);
         var clock = new Clock();
         var landings = 0;
         var look = new SpotLook(art["story/Broom"], new(100), hangs: true) { Clock = clock };

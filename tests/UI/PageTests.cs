@@ -24,17 +24,17 @@ public sealed class PageTests : IDisposable
         check.StartCheck();
         // The surface is 1080 wide.
         float[] places = [1078, 1080, -1078, -1080, 0];
-        Assert.Equal([true, false, true, false, true], places.Select(IsSeenAt).ToList());
+        Assert.Equal([true, false, true, false, true], places.Select(IsSeenAfterMoveTo).ToList());
         Assert.Equal("-+-+", heard);
 
         var cover = ui.Open(new FullPage(ui, "Shop"));
-        Assert.False(IsSeenAt(0));
-        IsSeenAt(1080);
+        Assert.False(IsSeenAfterMoveTo(0));
+        Assert.False(IsSeenAfterMoveTo(1080));
         cover.Close();
         Assert.False(page.IsVisible || related.IsVisible);
-        Assert.True(IsSeenAt(0));
+        Assert.True(IsSeenAfterMoveTo(0));
 
-        bool IsSeenAt(float x)
+        bool IsSeenAfterMoveTo(float x)
         {
             page.X = x;
             stage.Clocks.Advance(1);

@@ -65,7 +65,8 @@ public sealed class PopupTests : IDisposable
         ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(number => heard.Add($"close {number}"));
         stage.Clocks.Game.Speed = 2;
         using var owner = new Life();
-        var panel = ui.Open(ui.Open(new Plain(ui) { PausesPlay = true }, owner));
+        var panel = ui.Open(new Plain(ui) { PausesPlay = true }, owner);
+        ui.Open(panel);
         ui.Block("its show", panel.Life);
         Assert.Equal(0, stage.Clocks.Game.Speed);
 
@@ -128,13 +129,13 @@ public sealed class PopupTests : IDisposable
     {
         MainButton(ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body, "buy");
 
-        foreach (var times in new[] { 0, 2 })
+        foreach (var expectedPresses in new[] { 0, 2 })
         {
             stage.Clocks.Advance(0.2);
             ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 960)));
             ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
             ui.Input.Take(new KeyPress(Key.Enter));
-            Assert.Equal(times, heard.Count);
+            Assert.Equal(expectedPresses, heard.Count);
         }
     }
 
@@ -184,8 +185,8 @@ public sealed class PopupTests : IDisposable
         var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
 
         ui.Bubble.Show(new Node(), target, armedAfter: 0.3);
-        Assert.True(IsInAfterPress(0.2));
-        Assert.False(IsInAfterPress(0.2));
+        Assert.True(IsShownAfterPress(0.2));
+        Assert.False(IsShownAfterPress(0.2));
         stage.Clocks.Advance(0.1);
         ui.Bubble.ShowMessageAt("Again", target);
         stage.Clocks.Advance(1);
@@ -194,7 +195,7 @@ public sealed class PopupTests : IDisposable
         stage.Clocks.Advance(1);
         Assert.False(ui.Bubble.IsVisible);
 
-        bool IsInAfterPress(double wait)
+        bool IsShownAfterPress(double wait)
         {
             stage.Clocks.Advance(wait);
             ui.Input.Take(new Pointer(PointerPhase.Down, default));

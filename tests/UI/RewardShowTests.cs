@@ -151,7 +151,7 @@ public sealed class RewardShowTests : IDisposable
         foreach (var kind in Enum.GetValues<RewardTypes>().Append((RewardTypes)99)) ui.Art.GetRewardSprite(kind);
         foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSpirteForCollection(goal);
         foreach (var chest in Enum.GetValues<RewardChestType>())
-            Assert.NotSame(ui.Art.GetChestSpirte(chest), ui.Art.GetChestSpirte(chest, true));
+            Assert.NotSame(ui.Art.GetChestSpirte(chest), ui.Art.GetChestSpirte(chest, isOpen: true));
 
         Assert.Empty(stage.Log);
     }

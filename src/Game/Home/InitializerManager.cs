@@ -81,7 +81,7 @@ public sealed class InitializerManager
     ];
 
     /// <summary>Loads the current room again, even if it is shown.</summary>
-    public void Reload() => ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, null);
+    public void Reload() => ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, then: null);
 
     /// <summary>Shows the current room, unless it is shown already.</summary>
     /// <param name="then">Receives whether the current room is shown.</param>
@@ -98,6 +98,7 @@ public sealed class InitializerManager
         ChangeArea(then);
     }
 
+    /// <summary>Makes the other mode the current one, and shows its current room.</summary>
     public void SwitchMode(Action<bool>? then = null) =>
         SwitchToMode(Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet, then);
 

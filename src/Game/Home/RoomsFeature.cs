@@ -49,7 +49,7 @@ public sealed class RoomsFeature : IFeature
         {
             if (page == HomePage.Areas) EpisodesPage?.TaskButtonClick();
         }, app.Life);
-        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
+        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, MaxSeconds: 5));
         app.SceneController.Arrived.Listen(_ => TellDarkIntroduction(), app.Life);
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
@@ -82,7 +82,7 @@ public sealed class RoomsFeature : IFeature
             OpenEpisodePopup(area);
             closed?.Invoke();
         }
-        else if (Areas.AreaManager.IsPlayableAreaLoaded) Open(true);
+        else if (Areas.AreaManager.IsPlayableAreaLoaded) Open(isThere: true);
         else page.ChangeBehindCover(Areas.ChangeArea, Open);
 
         void Open(bool isThere)
@@ -141,7 +141,7 @@ public sealed class RoomsFeature : IFeature
         var area = Areas.Save.CurrentAreaId;
         if (RoomPage is not { } page || app.Home.Screen is not { } screen) return;
         if (!Areas.AreaManager.IsPlayableAreaLoaded || !Areas.Save.ShouldTriggerIntroduction(area)) return;
-        var beginsInTheDark = page.Dialogues.GetEntriesForAreaAndTask(area, 0) is [{ IsBlackBG: true }, ..];
+        var beginsInTheDark = page.Dialogues.GetEntriesForAreaAndTask(area, task: 0) is [{ IsBlackBG: true }, ..];
         if (!beginsInTheDark) return;
 
         screen.MoveCanvasAnimation(clear: true);

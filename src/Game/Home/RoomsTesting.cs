@@ -18,7 +18,7 @@ public static class RoomsTesting
         DecorationUIHandler? automatedPanel = null;
 
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
-        Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
+        Offer("Play them no longer", () => auto?.EnableAutoExecution(isEnabled: false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
         Offer("One task at a time, at once", () =>
         {
@@ -45,14 +45,15 @@ public static class RoomsTesting
         Change("SaveDataTemp", () =>
         {
             save.ClearAreaData(save.CurrentAreaId);
-            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, true);
-            save.SetSelectedChoice(save.CurrentAreaId, 13, 1);
-            save.SetSelectedChoice(save.CurrentAreaId, 14, 2);
+            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, isCompleted: true);
+            save.SetSelectedChoice(save.CurrentAreaId, task: 13, choice: 1);
+            save.SetSelectedChoice(save.CurrentAreaId, task: 14, choice: 2);
             save.SaveCurrentArea();
         });
         Change("Do all tasks but the last", () =>
         {
-            foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1)) save.SetTaskCompleted(task.Room, task.LocalNo, true);
+            foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1))
+                save.SetTaskCompleted(task.Room, task.LocalNo, isCompleted: true);
             save.SaveCurrentArea();
         });
         Change("Next room", save.IncreaseArea);

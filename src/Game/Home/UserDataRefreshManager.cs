@@ -39,7 +39,7 @@ public sealed partial class UserDataRefreshManager
         game.Vexo_GameDelegates.onAreaDataUpdate.Listen(OnAreaDataUpdate, life);
     }
 
-    public void TriggerManualRefresh() => Start(0);
+    public void TriggerManualRefresh() => Start(delay: 0);
 
     private void OnAreaDataUpdate()
     {

@@ -5,13 +5,13 @@ namespace Dornapel.Game.UI;
 /// <summary>Shared by the buttons before and in a level: after a press on one of them, all of them ignore presses for a moment.</summary>
 public sealed class ImmidiateClickDetect(Clock clock)
 {
-    private double previouseTime;
+    private double ignoresUntil;
 
-    /// <summary>Returns whether to ignore a press. An ignored press doesn't extend the wait.</summary>
+    /// <summary>Returns whether to ignore a press. If not, those in the next <paramref name="nextClickGap"/> seconds are ignored.</summary>
     public bool IsImmidiateClick(double nextClickGap)
     {
-        if (clock.Now < previouseTime) return true;
-        previouseTime = clock.Now + nextClickGap;
+        if (clock.Now < ignoresUntil) return true;
+        ignoresUntil = clock.Now + nextClickGap;
         return false;
     }
 }

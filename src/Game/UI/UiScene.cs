@@ -24,6 +24,14 @@ public abstract class UiScene : SmallScene
     /// <summary>Override this to change the options of the scene's game.</summary>
     protected virtual GameOptions ChangeOptions(GameOptions usual) => usual;
 
+    /// <summary>Stands in for an action that doesn't matter in the scene.</summary>
+    protected static void DoNothing()
+    {
+    }
+
+    /// <summary>Adds a step in which the player does nothing.</summary>
+    protected void LetTimePass(string name) => Step(name, DoNothing);
+
     /// <summary>Lets time pass until the cloud has answered.</summary>
     protected T Await<T>(Task<T> task)
     {

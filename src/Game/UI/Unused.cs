@@ -53,7 +53,7 @@ internal sealed partial class OpenPopupDetailHandler
 public sealed partial class PopUpInOutAnimation
 {
     /// <summary>Does nothing if the node is hidden.</summary>
-    public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(0, hides, callback);
+    public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(wait: 0, hides, callback);
 }
 
 public sealed partial class PopupManager
@@ -62,7 +62,7 @@ public sealed partial class PopupManager
 
     public void SavePopupsData()
     {
-        foreach (var popup in Open.OfType<IPopupView>()) popup.SaveData();
+        foreach (var popup in OpenPopups.OfType<IPopupView>()) popup.SaveData();
     }
 
     public void EditProfileOn() => OpenWhenLoaded(SelectPopup.EditProfilePopup);

@@ -123,9 +123,9 @@ public sealed partial class AreaContent
                     yield return $"{at}: {picture}.svg is missing.";
         }
 
-        // Does every task that is offered, until none is left.
+        // Plays through the room on a record of its own: does every task that is offered, until none is left.
         var played = new AreaSaveData();
-        while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, 0);
+        while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, choice: 0);
         if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } neverOffered)
             yield return $"tasks.json: task {neverOffered.LocalNo} is never offered. Check its requirements.";
     }

@@ -7,7 +7,7 @@ public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.Task
 {
     public static string File => "area-progress.json";
 
-    /// <summary>Returns the sum in percent, rounded to two decimals, with halves to the even one.</summary>
+    /// <summary>Returns the sum of the tasks' shares in percent, rounded to two decimals.</summary>
     public float GetGivenTasksCalculatePercentage(AreaId area, IEnumerable<int> tasks) =>
         (float)Math.Round(tasks.Distinct().Sum(task => (decimal)GetTaskPercentage(area, task)), 2, MidpointRounding.ToEven);
 

@@ -8,5 +8,7 @@ public enum DecorationObjectType
 
     /// <summary>Something new appears in an empty place.</summary>
     Renovate = 1,
+
+    /// <summary>Something new replaces the old thing.</summary>
     OldNew = 2,
 }

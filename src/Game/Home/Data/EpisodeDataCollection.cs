@@ -7,15 +7,15 @@ public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.E
 {
     public static string File => "episode-rewards.json";
 
-    /// <summary>If two entries are for the same room, the later one counts.</summary>
+    /// <summary>Returns the entry for a room. If there are two, the later one counts.</summary>
     public EpisodeData? GetEpisodeByNo(AreaId area) =>
         EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
 
-    /// <summary>A room that isn't in this table pays as much as the last one of its mode.</summary>
-    public RewardList RewardsOf(AreaId area, int tier = 0)
+    /// <summary>Returns the reward for finishing a room. A room without an entry pays as much as the last one of its mode.</summary>
+    public RewardList RewardsOf(AreaId area)
     {
         var episode = GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode);
-        return episode?.MyEpisodeRewardsData.ElementAtOrDefault(tier)?.Rewards ?? [];
+        return episode?.MyEpisodeRewardsData.FirstOrDefault()?.Rewards ?? [];
     }
 
     public IEnumerable<string> Faults()
@@ -28,7 +28,7 @@ public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.E
         }
     }
 
-    /// <param name="MyEpisodeRewardsData">The first is paid when the room is finished.</param>
+    /// <param name="MyEpisodeRewardsData">Only the first is paid, when the room is finished.</param>
     public sealed record EpisodeData(int AreaNo, IReadOnlyList<AllRewards> MyEpisodeRewardsData, CharType CharType = CharType.Character);
 
     public sealed record AllRewards(int RewardID, float RewardPercentageRequired, RewardList Rewards);

@@ -55,6 +55,7 @@ public sealed class EpisodeCompleteController : RewardShow
         void EpisodeComplete() => ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
         {
             then();
+            // Listeners expect the number of the next room.
             ui.Game.Vexo_GameDelegates.RaiseOnAreaComplete(area.Number + 1);
         }, ui.Texts["Episode Complete"], isVisibleWatchAd: true);
     }
@@ -79,8 +80,8 @@ public sealed class EpisodeCompleteController : RewardShow
 
     protected override void FinishEntrance()
     {
-        flash.FadeOut(0);
-        photo.FadeIn(0).Grow(1, 0).RotateTo(3, 0).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0);
+        flash.FadeOut(seconds: 0);
+        photo.FadeIn(seconds: 0).Grow(1, seconds: 0).RotateTo(3, seconds: 0).MoveTo(PhotoPlace.X, PhotoPlace.Y, seconds: 0);
         foreach (var part in new[] { title, wreath, Chest, hint }) Appear(part);
     }
 

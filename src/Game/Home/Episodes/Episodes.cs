@@ -16,7 +16,7 @@ public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, T
         }
     }
 
-    public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
+    public RewardList RewardsOf(AreaId area) => data.RewardsOf(area);
 
     /// <summary>Does nothing unless every task of the current room is done.</summary>
     public void FinishCurrentArea()

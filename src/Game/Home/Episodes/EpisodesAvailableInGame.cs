@@ -20,7 +20,7 @@ public sealed class EpisodesAvailableInGame : Node
     private readonly Ui ui;
     private readonly RoomsFeature rooms;
     private readonly Button downloadButton;
-    private readonly Badge pending;
+    private readonly Badge pendingBadge;
     private readonly Column episodeTargetParent = new(Gap.Tiny) { Padding = new(0, Gap.Small, 0, Gap.Large) };
 
     public EpisodesAvailableInGame(Ui ui, RoomsFeature rooms)
@@ -33,8 +33,8 @@ public sealed class EpisodesAvailableInGame : Node
         ListItemRect = Add(new ScrollView(episodeTargetParent) { Y = HeadHeight, Pivot = TopLeft });
         ListItemRect.Size = new(Width, Height - HeadHeight - Page.BarHeight);
         var head = Add(new Node { Size = new(Width, HeadHeight + 4), Pivot = TopLeft, IsStill = true });
-        head.Add(new Row(0) { Size = new(Width, HeadHeight), Pivot = TopLeft, Fill = Colour.Of("#12707c") });
-        head.Add(new Row(0) { Size = new(Width, 8), Y = HeadHeight - 4, Pivot = TopLeft, Fill = Colour.Of("#ffc83c") });
+        head.Add(new Row(Gap.None) { Size = new(Width, HeadHeight), Pivot = TopLeft, Fill = Colour.Of("#12707c") });
+        head.Add(new Row(Gap.None) { Size = new(Width, 8), Y = HeadHeight - 4, Pivot = TopLeft, Fill = Colour.Of("#ffc83c") });
         head.Add(new Sprite(ui.Art["story/EpisodesAwning"]) { Pivot = TopLeft, Y = -56 });
         var title = ui.Heading(ui.Texts["Episodes/Title"], TypeSize.Title, Theme.Teal);
         head.Add(new Row(Gap.Medium, ui.Picture("story/EpisodesIcon", 150), title) { Place = new(Width / 2, 88) });
@@ -43,7 +43,7 @@ public sealed class EpisodesAvailableInGame : Node
         downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", OnDownloadButtonClick));
         downloadButton.Place = new(Width - 96, 96);
         downloadButton.IsVisible = false;
-        pending = downloadButton.Add(new Badge(ui));
+        pendingBadge = downloadButton.Add(new Badge(ui));
         var hub = ui.Game.Vexo_GameDelegates;
         hub.onAnyAreaDownloaded.Listen(OnActiveEpisodeDownloaded, Life);
         hub.onCharacterInfoDownload.Listen(OnActiveEpisodeDownloaded, Life);
@@ -55,6 +55,7 @@ public sealed class EpisodesAvailableInGame : Node
     /// <summary>Called each time the page opens, to show the room that the player is working on.</summary>
     public void TaskButtonClick() => OnGivenTab(rooms.Areas.Save.CurrentAreaId);
 
+    /// <summary>Lists the rooms of a mode, and scrolls to one of them.</summary>
     public void OnGivenTab(AreaId area)
     {
         OpenTabPanel(area.Mode);
@@ -86,15 +87,17 @@ public sealed class EpisodesAvailableInGame : Node
         var current = rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number;
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
-        MansionEpisodeAbouts.ElementAtOrDefault(current - 2)?.FinishIt();
-        MansionEpisodeAbouts.ElementAtOrDefault(current - 1)?.UnlockIt(after: 2);
+        var finishedCard = MansionEpisodeAbouts.ElementAtOrDefault(current - 2);
+        var currentCard = MansionEpisodeAbouts.ElementAtOrDefault(current - 1);
+        finishedCard?.FinishIt();
+        currentCard?.UnlockIt(after: 2);
     }
 
     private void CheckUpdate()
     {
         foreach (var card in MansionEpisodeAbouts) card.RefreshUI();
         downloadButton.IsVisible = (rooms.Downloads?.Running ?? rooms.Downloads?.Wanted) is not null;
-        if (downloadButton.IsVisible) pending.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
+        if (downloadButton.IsVisible) pendingBadge.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
     }
 
     private void OnDownloadButtonClick()
@@ -118,8 +121,8 @@ public sealed class EpisodesAvailableInGame : Node
             Fill = Colour.Of("#7a3fb0"),
         };
         OfferOtherMode(inside, words);
-        var card = new Column(0, inside) { Ground = ui.Art["ui/PanelSmall"], Padding = new(24, 22, 24, 32) };
-        return new(0, card) { Padding = new(0, Gap.Large, 0, 0) };
+        var card = new Column(Gap.None, inside) { Ground = ui.Art["ui/PanelSmall"], Padding = new(24, 22, 24, 32) };
+        return new(Gap.None, card) { Padding = new(0, Gap.Large, 0, 0) };
     }
 
     /// <summary>Points a player who has finished all rooms of this mode to those of the other, where stars can still be spent.</summary>

@@ -12,7 +12,7 @@ public sealed class MansionEpisodeAbout : Node
     public enum ButtonState { Help, Download, Finished, Locked, SideButtonDownload, DownloadRunning }
 
     private const float FrameTop = 42;
-    private static readonly Vector2 View = new(864, 436);
+    private static readonly Vector2 ViewSize = new(864, 436);
 
     public AreaId Area { get; }
 
@@ -27,14 +27,14 @@ public sealed class MansionEpisodeAbout : Node
     private readonly Ui ui;
     private readonly RoomsFeature rooms;
     private readonly Node view;
-    private readonly Row slot = new(0) { Size = new(290, 110) };
+    private readonly Row slot = new(Gap.None) { Size = new(290, 110) };
     private readonly Sprite headerImage;
     private readonly Heading episodeName;
     private readonly Label characterName;
     private readonly Label characterAboutInfoText;
     private readonly Sprite tick;
     private readonly LockUnlockAnimation lockImage;
-    private bool isInShow;
+    private bool isAnimating;
 
     private InitializerManager Areas => rooms.Areas;
     private bool IsAreaLocallyCached => Areas.AreaManager.IsAreaAvailable(Area);
@@ -65,21 +65,21 @@ public sealed class MansionEpisodeAbout : Node
         Area = area;
         Size = new(900, 660);
         Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = TopLeft });
-        view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = TopLeft, Clips = true, Corner = 28 });
+        view = Add(new Node { Size = ViewSize, Place = new(18, FrameTop + 18), Pivot = TopLeft, Clips = true, Corner = 28 });
         characterName = ui.Text("", TypeSize.Small, Align.Left);
         characterAboutInfoText = ui.Text("", TypeSize.Tiny, Align.Left);
         characterAboutInfoText.Height = 78;
-        Add(new Row(Gap.Small, new Column(0, characterName, characterAboutInfoText) { Align = Align.Left, FillsWidth = true }, slot)
+        Add(new Row(Gap.Small, new Column(Gap.None, characterName, characterAboutInfoText) { Align = Align.Left, FillsWidth = true }, slot)
         {
-            Size = new(View.X, 132),
-            Place = new(18, view.Y + View.Y + 2),
+            Size = new(ViewSize.X, 132),
+            Place = new(18, view.Y + ViewSize.Y + 2),
             Pivot = TopLeft,
             Padding = new(Gap.Medium, 0, Gap.Small, 0),
         });
         episodeName = ui.Heading("", TypeSize.Large, Theme.Pink);
         episodeName.Wraps = false;
         headerImage = Add(new Sprite(ui.Art["story/EpisodeHeader"]) { Place = new(Width / 2, 68) });
-        headerImage.Add(new Row(0, episodeName) { Size = new(510, 90), Anchor = new(0.5f, 0), Y = 54 });
+        headerImage.Add(new Row(Gap.None, episodeName) { Size = new(510, 90), Anchor = new(0.5f, 0), Y = 54 });
         tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Size = new(130), Place = new(Width - 58, 94) });
         lockImage = Add(new LockUnlockAnimation(ui, 200) { Place = new(Width / 2 + 80, 310) });
         InitThisEpisode();
@@ -88,7 +88,7 @@ public sealed class MansionEpisodeAbout : Node
     /// <summary>Updates the whole card, unless an animation is running on it.</summary>
     public void InitThisEpisode()
     {
-        if (!isInShow) Show(Due, IsEpisodeCompleted, !IsEpisodeUnlockedInData);
+        if (!isAnimating) Show(Due, IsEpisodeCompleted, !IsEpisodeUnlockedInData);
     }
 
     public void RefreshUI()
@@ -103,16 +103,16 @@ public sealed class MansionEpisodeAbout : Node
     /// <summary>Plays how the episode was finished: the new room wipes in over the old one, and the tick lands.</summary>
     public void FinishIt()
     {
-        isInShow = true;
+        isAnimating = true;
         Show(Due, isFinished: false, isLocked: false);
-        var finishMask = view.Add(new Node { Size = View with { X = 0 }, Pivot = TopLeft, Clips = true });
+        var finishMask = view.Add(new Node { Size = ViewSize with { X = 0 }, Pivot = TopLeft, Clips = true });
         finishMask.Add(Picture(isFinished: true, isLocked: false));
-        var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
+        var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = ViewSize.Y / 2 });
         Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem()).Change(1, WipeIn).Then(LandTick);
 
         void WipeIn(double share)
         {
-            var edge = View.X * (float)share;
+            var edge = ViewSize.X * (float)share;
             finishMask.Width = edge;
             finishParticle.X = edge;
         }
@@ -122,26 +122,26 @@ public sealed class MansionEpisodeAbout : Node
             finishParticle.PlayclickParticleSystem();
             tick.IsVisible = true;
             tick.Scale = 2.5f;
-            tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndShow);
+            tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndAnimation);
         }
     }
 
     /// <summary>Plays how the episode is unlocked: the padlock springs off, and the colour returns.</summary>
     public void UnlockIt(double after)
     {
-        isInShow = true;
+        isAnimating = true;
         Show(Due, isFinished: false, isLocked: true);
         Begin().Wait(after).Then(() =>
         {
             var grey = (ColorChangeScript)view.Children[0];
             grey.Begin().Change(1, t => grey.Saturation = (float)t);
-            lockImage.PerformUnlockAnimation(EndShow);
+            lockImage.PerformUnlockAnimation(EndAnimation);
         });
     }
 
-    private void EndShow()
+    private void EndAnimation()
     {
-        isInShow = false;
+        isAnimating = false;
         InitThisEpisode();
     }
 
@@ -168,7 +168,7 @@ public sealed class MansionEpisodeAbout : Node
         if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
         {
             view.Add(friends).Pivot = new(1);
-            friends.Place = View - new Vector2(Gap.Small);
+            friends.Place = ViewSize - new Vector2(Gap.Small);
         }
 
         slot.Refill(state switch
@@ -185,18 +185,18 @@ public sealed class MansionEpisodeAbout : Node
 
     private ColorChangeScript Picture(bool isFinished, bool isLocked)
     {
-        var picture = new ColorChangeScript { Size = View, Pivot = TopLeft, Saturation = isLocked ? 0 : 1 };
-        picture.Add(new Row(0) { Size = View, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0"), Order = -2 });
+        var picture = new ColorChangeScript { Size = ViewSize, Pivot = TopLeft, Saturation = isLocked ? 0 : 1 };
+        picture.Add(new Row(Gap.None) { Size = ViewSize, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0"), Order = -2 });
         var characterImage = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
         if (!IsAreaLocallyCached)
-            picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(isLocked ? 205 : View.X / 2, 240) });
+            picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(isLocked ? 205 : ViewSize.X / 2, 240) });
         else if (ui.Art.Has(characterImage))
-            picture.Add(new Sprite(ui.Art[characterImage]) { Size = new(410), Pivot = new(0, 1), Y = View.Y + 14 });
+            picture.Add(new Sprite(ui.Art[characterImage]) { Size = new(410), Pivot = new(0, 1), Y = ViewSize.Y + 14 });
         Areas.AreaManager.Read(Area, content =>
         {
             if (content is null || picture.Life.HasEnded) return;
             var record = isFinished ? Areas.Save.GetAreaData(Area) : null;
-            picture.Add(new AreaPicture(ui, content, View, record, isFinished) { Pivot = TopLeft, Order = -1 });
+            picture.Add(new AreaPicture(ui, content, ViewSize, record, isFinished) { Pivot = TopLeft, Order = -1 });
         });
         return picture;
     }
@@ -207,8 +207,12 @@ public sealed class MansionEpisodeAbout : Node
     private void OpenEpisode()
     {
         if (!IsAreaLocallyCached && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);
-        else if (rooms.OpenEpisode(Area)) ui.Stage.Sound("UiPopupClose");
-        else ui.Toast("Rooms/NotLoaded");
+        else
+        {
+            var isOpen = rooms.OpenEpisode(Area);
+            if (isOpen) ui.Stage.Sound("UiPopupClose");
+            else ui.Toast("Rooms/NotLoaded");
+        }
         RefreshUI();
     }
 }

@@ -25,6 +25,7 @@ public sealed class TasksPopup : Row
         }
     }
 
+    /// <summary>Marks a mode as the chosen one.</summary>
     public void SetButton(CharType chosen)
     {
         foreach (var (mode, (tile, label)) in tabs)

@@ -21,18 +21,18 @@ public sealed class LessonStep : Popup
     private readonly Sprite finger;
     private readonly Node dialogPanel;
 
-    /// <param name="isPressed">Whether the player has to press the target. That press is passed on to it.</param>
-    public LessonStep(Ui ui, Node? target, Words? hintText, bool isPressed, Action skip) : base(ui)
+    /// <param name="needsPress">Whether the player has to press the target. That press is passed on to it.</param>
+    public LessonStep(Ui ui, Node? target, Words? hintText, bool needsPress, Action skip) : base(ui)
     {
         Name = "Lesson";
         PlayPopUpSound = false;
         FadeSeconds = 0.2;
         BlackBG.Colour = Colour.Of("#2a0a30b3");
         Closed += () => BlackBG.FadeOut(0.1);
-        hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
+        hintArrow = Body.Add(new Node { IsVisible = needsPress, Order = 1 });
         finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
         finger.MoveTo(26, 44, LoopDuration, AutoEase.SineInOut).Then().MoveTo(0, 0, LoopDuration, AutoEase.SineIn).Loop();
-        var hintContinueBtn = isPressed ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
+        var hintContinueBtn = needsPress ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
         dialogPanel = Body.Add(new Column(Gap.Medium, hintText is null ? null : ui.Text(hintText, TypeSize.Large), hintContinueBtn)
         {
             Ground = ui.Art["ui/PanelSmall"],
@@ -66,7 +66,7 @@ public sealed class LessonStep : Popup
         {
             while (!IsClosing && target is { Life.HasEnded: false })
             {
-                HighLightItem(target, isPressed);
+                HighLightItem(target, needsPress);
                 yield return Wait.Frames(1);
             }
             // Without its target, the lesson can't go on.
@@ -84,16 +84,17 @@ public sealed class LessonStep : Popup
         }
     }
 
+    /// <summary>Does nothing, because only its buttons lead out of a lesson.</summary>
     protected override void OnTryClose()
     {
     }
 
-    private void HighLightItem(Node lifted, bool isPressed)
+    private void HighLightItem(Node target, bool needsPress)
     {
-        var from = lifted.ToSurface(default) - new Vector2(HolePadding);
-        var to = lifted.ToSurface(lifted.Size) + new Vector2(HolePadding);
+        var from = target.ToSurface(default) - new Vector2(HolePadding);
+        var to = target.ToSurface(target.Size) + new Vector2(HolePadding);
         BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
-        if (isPressed)
+        if (needsPress)
         {
             Next.Place = from;
             Next.Size = to - from;
@@ -108,7 +109,7 @@ public sealed class LessonStep : Popup
         // The text is on the side that has more room.
         var distance = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;
-        var y = isAbove ? from.Y - distance : to.Y + distance + (isPressed ? 130 : 0);
+        var y = isAbove ? from.Y - distance : to.Y + distance + (needsPress ? 130 : 0);
         dialogPanel.Y = Math.Clamp(y, distance, Height - distance);
 
         var isAtSkipButton = to.X > 800 && from.Y < 300;

@@ -7,7 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Plays the first lesson that is due at a homecoming, and ends the homecoming with it. A lesson that fails ends as if skipped.
+/// Plays the first lesson that is due when the player comes home. The steps that would follow wait for the next homecoming. A lesson that
+/// fails ends as if skipped.
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
@@ -76,6 +77,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         }
     }
 
+    /// <summary>Ends the running lesson, if there is one.</summary>
     public void OnButtonClick_Skip()
     {
         if (IsTutorialRunning) tutorialEnded!();
@@ -85,12 +87,12 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     public Wait ListenOnButton(Node? target, string? text = null)
     {
         if (target is not (Button or RoomBubble)) return GiveUp();
-        return Show(target, text is null ? null : Ui.Texts[text], isPressed: true);
+        return Show(target, text is null ? null : Ui.Texts[text], needsPress: true);
     }
 
     /// <summary>Shows a text until the player continues. The lifted node, if there is one, stays bright.</summary>
     public Wait OpenHintDialog(string text, Node? lifted = null, params (string Name, object Value)[] values) =>
-        Show(lifted, Ui.Texts[text, values], isPressed: false);
+        Show(lifted, Ui.Texts[text, values], needsPress: false);
 
     /// <summary>Pauses between two steps. The player can't press anything, and so can't close what the next step explains.</summary>
     public Wait Pause(double seconds)
@@ -103,11 +105,11 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Waits for something that the last press has started. If it doesn't come soon, the lesson ends.</summary>
     public Wait WaitTillCondition(Func<bool> isThere)
     {
-        var latest = Ui.Stage.Clocks.Real.Now + MaxWaitSeconds;
+        var deadline = Ui.Stage.Clocks.Real.Now + MaxWaitSeconds;
         return Wait.Until(() =>
         {
             if (isThere()) return true;
-            if (Ui.Stage.Clocks.Real.Now >= latest) OnButtonClick_Skip();
+            if (Ui.Stage.Clocks.Real.Now >= deadline) OnButtonClick_Skip();
             return !IsTutorialRunning;
         });
     }
@@ -117,9 +119,9 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>The panel in front, if it is of this kind.</summary>
     public T? Front<T>() where T : Popup => Ui.Panels is [.., T front] ? front : null;
 
-    private Wait Show(Node? target, Words? text, bool isPressed)
+    private Wait Show(Node? target, Words? text, bool needsPress)
     {
-        var step = new LessonStep(Ui, target, text, isPressed, OnButtonClick_Skip);
+        var step = new LessonStep(Ui, target, text, needsPress, OnButtonClick_Skip);
         Ui.Open(step, currentRunTutorial);
         return Wait.Until(() => !step.IsOpen);
     }

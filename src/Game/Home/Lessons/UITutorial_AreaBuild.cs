@@ -22,5 +22,6 @@ public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
         yield return teacher.ListenOnButton(teacher.Front<DecorationUIHandler>() is { IsBusy: false } tasks ? tasks.Focused : null);
     }
 
+    // In spite of its name, the key holds 1 when the lesson is no longer needed.
     public void TuronOffNew() => game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
 }

@@ -17,5 +17,6 @@ public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
             yield return teacher.OpenHintDialog("Lesson/BoostersStart", first.Parent);
     }
 
+    // In spite of its name, the key holds 1 when the lesson was seen.
     public void TuronOffNew() => prefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
 }

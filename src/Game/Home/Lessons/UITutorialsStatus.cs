@@ -29,8 +29,8 @@ public sealed class UITutorialsStatus(SPrefs prefs)
     public void ClearTutorialStats()
     {
         var stored = Read();
-        string[] passing = ["SantaFortune", "Carrace", "BombFever", "SpringSeason", "TeamChest", "TeamTournament"];
-        Save(name => stored.GetValueOrDefault(name) && !passing.Any(lesson => name == $"isShowed{lesson}Hint"));
+        string[] recurring = ["SantaFortune", "Carrace", "BombFever", "SpringSeason", "TeamChest", "TeamTournament"];
+        Save(name => stored.GetValueOrDefault(name) && !recurring.Any(lesson => name == $"isShowed{lesson}Hint"));
     }
 
     /// <summary>Stores a record without any seen lesson, if there is no record yet.</summary>

@@ -23,7 +23,7 @@ public sealed class Vexo_NewIndicatorItem : Node
         IsVisible = myEventCondition.CanPlayTutorial();
         if (!IsVisible) return;
 
-        // On the free corner of the picture. Any higher, it would seem to belong to the things above the bar.
+        // The word is on the free corner of the button's picture. Any higher, it would seem to belong to the things above the bar.
         Place = new(-42, 52);
         Turn = -10;
         AnimateText();

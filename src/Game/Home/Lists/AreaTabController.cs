@@ -7,7 +7,7 @@ namespace Dornapel.Game.Home;
 /// <summary>A room in the short list: its picture and name, and whether it is finished, in progress, locked or not downloaded.</summary>
 public sealed class AreaTabController : Row
 {
-    /// <summary>The first rooms have no update button. A newer version replaces them at the next start.</summary>
+    /// <summary>The rooms up to this number have no update button, because a newer version replaces them at the next start.</summary>
     private const int FirstAreas = 3;
 
     /// <param name="download">Fetches the room, or a newer version of it.</param>
@@ -25,8 +25,9 @@ public sealed class AreaTabController : Row
         else if (tab.IsJustDownloaded)
         {
             areaImageComponent.Clock = ui.Stage.Clocks.Real;
-            areaImageComponent.Begin().AnimateColor(areaImageComponent, new(0, 255, 0), 0, 0.6f, 1).Then()
-                .AnimateColor(areaImageComponent, new(0, 255, 0), 0.6f, 0, 1);
+            areaImageComponent.Begin()
+                .AnimateColor(areaImageComponent, new(0, 255, 0), from: 0, to: 0.6f, seconds: 1).Then()
+                .AnimateColor(areaImageComponent, new(0, 255, 0), from: 0.6f, to: 0, seconds: 1);
         }
 
         var needsDownload = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline));

@@ -26,7 +26,7 @@ public sealed class BuildAreaTask : Row
         Padding = Gap.Medium;
         Width = 940;
         var taskImage = new Node { Size = new(130) };
-        taskImage.Add(new Thumb(ui.Art, content, task, 0, 130, 24));
+        taskImage.Add(new Thumb(ui.Art, content, task, choice: 0, side: 130, corner: 24));
         ButtonDoIt = ui.SmallButton(ui.Texts["Rooms/DoIt"], ClickOnDoitButton, Tint.Green);
         checkMark = ui.Picture("ui/Checkmark", 100);
         checkMark.IsVisible = false;

@@ -11,7 +11,7 @@ public sealed class NewAreaUnlockPanel : Dialog
 
     public NewAreaUnlockPanel(Ui ui, AreaContent content, Action enter) : base(ui, ui.Texts["Rooms/Unlocked"])
     {
-        var innerImage = new AreaPicture(ui, content, new(740, 480), null) { Corner = 36 };
+        var innerImage = new AreaPicture(ui, content, new(740, 480), record: null) { Corner = 36 };
         var areaNameText = ui.Text(Texts.NameOf(content.Layout.Name), TypeSize.Large);
         UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
         {

@@ -76,7 +76,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
             return;
         }
         isFetchingInfo = true;
-        packs.GetAssetBundle(MyAssetBundleManager.CharacterInfo, AssetBundleSOAssetLoader.FaultsOf, _ => { }, result =>
+        packs.GetAssetBundle(MyAssetBundleManager.CharacterInfo, AssetBundleSOAssetLoader.FaultsOf, progress: _ => { }, result =>
         {
             isFetchingInfo = false;
             if (result == ResultData.Success)

@@ -43,7 +43,7 @@ public sealed class AreaDecorationObjectsManager : Node
         AreaDecorationObjects = [.. content.AreaTasks.Select(task => new DecorationObject(this, stage.Gallery, task))];
         foreach (var spot in AreaDecorationObjects) (spot.Order < PeopleOrder ? back : this).Add(spot);
         CharacterDecorationObject = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });
-        particles = Add(new Particles(stage.Gallery, new Dice(1))
+        particles = Add(new Particles(stage.Gallery, new Dice(seed: 1))
         { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
     }
 

@@ -69,8 +69,8 @@ public sealed class DecorationObject : Node
         foreach (var motion in playing) motion.Stop();
         playing.Clear();
         GetActiveChoiceIndex = isTaskComplete ? NearestChoice(choice) : -1;
-        oldObjects?.Rest(!isTaskComplete);
-        foreach (var (number, look) in choiceObjects.Index()) look.Rest(number == GetActiveChoiceIndex);
+        oldObjects?.PutToRest(!isTaskComplete);
+        foreach (var (number, look) in choiceObjects.Index()) look.PutToRest(number == GetActiveChoiceIndex);
         room.MarkStillIfAtRest();
     }
 
@@ -82,7 +82,7 @@ public sealed class DecorationObject : Node
     /// <summary>Swaps the looks quickly, while the player tries them.</summary>
     public void ChoiceShowTask(int choice)
     {
-        if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, null);
+        if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, then: null);
     }
 
     /// <summary>Returns the first look for a number that doesn't exist, and -1 if there are no new looks.</summary>
@@ -110,14 +110,14 @@ public sealed class DecorationObject : Node
         {
             if (oldLook is not null && oldLook == oldObjects) PlayRemoveParticles(isCleanUp: newLook is null);
             if (newLook is not null) PlayPlaceParticles();
-            Move(this).Wait(ParticleTime).Then(OnAnimationComplete);
+            BeginMotion(this).Wait(ParticleTime).Then(OnAnimationComplete);
         }
 
         void PlaySelectAnimation()
         {
             if (oldLook == oldObjects) Scatter(RoomBursts.Dust);
             newLook!.Stretch = new(1.07f, 0.88f);
-            Move(newLook).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
+            BeginMotion(newLook).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
         }
 
         void OnAnimationComplete()
@@ -134,7 +134,7 @@ public sealed class DecorationObject : Node
         oldLook.IsVisible = true;
         newLook?.IsVisible = false;
         PlayRemoveParticles(isCleanUp: newLook is null);
-        var motion = Move(oldLook);
+        var motion = BeginMotion(oldLook);
         TaskAnimation.PlayRemoveAnimation(motion, oldLook);
         motion.Then(() => oldLook.IsVisible = false).Wait(newLook is null ? 0.3 : 0.1).Then(then);
     }
@@ -162,14 +162,14 @@ public sealed class DecorationObject : Node
         }
 
         newLook.IsVisible = true;
-        var motion = Move(newLook);
+        var motion = BeginMotion(newLook);
         TaskAnimation.PlayPlaceAnimation(motion, newLook, TriggerFirstBounceEvent);
         motion.Then(then);
 
         void TriggerFirstBounceEvent()
         {
             PlayPlaceParticles();
-            Move(newLook).AnimateColor(newLook, Colour.White, 0.45f, 0, 0.3);
+            BeginMotion(newLook).AnimateColor(newLook, Colour.White, 0.45f, 0, 0.3);
             if (Spot.Animation != "Drop") return;
             room.PlayBurst(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));
             room.PlayBurst(RoomBursts.Thud with { Direction = new(158, 188) }, Place + Size * new Vector2(-0.35f, 0.44f));
@@ -185,7 +185,7 @@ public sealed class DecorationObject : Node
         room.Sound(newLook is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
         oldLook?.IsVisible = true;
         Show(0);
-        var motion = Move(this);
+        var motion = BeginMotion(this);
         foreach (var step in Enumerable.Range(0, steps))
             motion.Then(() => Sparkle((step + 0.5f) / steps))
                 .Change(seconds / steps, t => Show((step + (float)t) / steps), AutoEase.Linear);
@@ -225,7 +225,7 @@ public sealed class DecorationObject : Node
         }
     }
 
-    private NodeMotion Move(Node node)
+    private NodeMotion BeginMotion(Node node)
     {
         var motion = room.SkippableMotions!.Begin(node);
         playing.Add(motion);

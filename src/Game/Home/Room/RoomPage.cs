@@ -62,9 +62,9 @@ public sealed class RoomPage : Node
         {
             yield return Wait.Seconds(CoverTime);
             bool? isShown = null;
-            var latest = Clock.Now + MaxLoadTime;
+            var deadline = Clock.Now + MaxLoadTime;
             change(answer => isShown = answer);
-            yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= latest);
+            yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= deadline);
             isCovered = false;
             covering.End();
             var isLoaded = isShown ?? false;
@@ -74,7 +74,7 @@ public sealed class RoomPage : Node
     }
 
     /// <summary>Tells the introduction of a room, and stores that it was told.</summary>
-    public void TellIntroduction(AreaId area, Action then) => Dialogues.StartDialogue(area, 0, () =>
+    public void TellIntroduction(AreaId area, Action then) => Dialogues.StartDialogue(area, task: 0, () =>
     {
         Areas.Save.EnsureAreaExists(area).MarkIntroductionShown(area.Number);
         Areas.Save.SaveArea(area);
@@ -88,6 +88,7 @@ public sealed class RoomPage : Node
         App.Ui.Open(new DialogueUI(App.Ui, Dialogues), CurrentAreaDecorationObjectsManager?.Life);
     }
 
+    /// <summary>Replaces the room on the page, if another one has been loaded.</summary>
     private void SetupAreaDecorationObjectsManager()
     {
         var oldRoom = CurrentAreaDecorationObjectsManager;

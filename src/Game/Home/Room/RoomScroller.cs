@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Covers the room and moves its camera, by the wheel or by a drag. The drag may begin on any control inside.</summary>
+/// <summary>Moves the camera of a room by the wheel or by a drag. The drag may begin on any control inside.</summary>
 public class RoomScroller : Control
 {
     private const double SpeedWindow = 0.1;
@@ -51,7 +51,7 @@ public class RoomScroller : Control
         LetGo(Clock.Now > time ? (float)((touch.Place.X - x) / (Clock.Now - time)) : 0);
     }
 
-    protected override void PressBreaks() => LetGo(0);
+    protected override void PressBreaks() => LetGo(panVelocityX: 0);
 
     protected override bool Take(Wheel wheel)
     {

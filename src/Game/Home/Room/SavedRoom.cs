@@ -14,14 +14,14 @@ public sealed class SavedRoom : Node
     public SavedRoom(Ui ui, InitializerManager areas, Fields save, Vector2 size)
     {
         Size = size;
-        Add(new Row(0) { Size = size, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0") });
+        Add(new Row(Gap.None) { Size = size, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0") });
         var (area, record) = Read(save);
         areas.AreaManager.Read(area, content =>
         {
             if (content is null || Life.HasEnded) return;
             Add(new AreaPicture(ui, content, size, record, hasPeople: true) { Pivot = TopLeft });
             var name = ui.Heading(ui.Texts.NameOf(content.Layout.Name), TypeSize.Tiny);
-            Add(new Row(0, name) { Size = new(size.X, 64), Y = size.Y - 64, Pivot = TopLeft });
+            Add(new Row(Gap.None, name) { Size = new(size.X, 64), Y = size.Y - 64, Pivot = TopLeft });
         });
     }
 

@@ -40,7 +40,8 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
         foreach (var spot in ground) CompleteSingleTask(spot);
         if (things.Count > 0)
         {
-            motion.Then(() => Sweep(things[0], 0.7)).Wait(0.7).Then(() => Sweep(things[^1], things.Count * DelayBetweenTaskStarts));
+            motion.Then(() => MoveCameraTo(things[0], 0.7)).Wait(0.7)
+                .Then(() => MoveCameraTo(things[^1], things.Count * DelayBetweenTaskStarts));
             foreach (var spot in things) CompleteSingleTask(spot);
         }
 
@@ -60,19 +61,19 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
             OnTaskStarted?.Invoke(spot);
         }).Wait(DelayBetweenTaskStarts);
 
-        void Sweep(DecorationObject to, double seconds) =>
-            camera.MoveTo(new(room.WorldXOf(to.Spot.X), 0), Camera2D.ZoomSoftLimit, seconds);
+        void MoveCameraTo(DecorationObject spot, double seconds) =>
+            camera.MoveTo(new(room.WorldXOf(spot.Spot.X), 0), Camera2D.ZoomSoftLimit, seconds);
 
         void BringPeople()
         {
-            room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
+            room.CharacterDecorationObject.TakePlaces(isDone: _ => true, walks: false);
             room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
             room.Sound("levelcompleteCharacterClap");
         }
 
         void Complete()
         {
-            Rest();
+            EndChanges();
             log.Debug("[SimpleAreaReveal] Area reveal completed");
             OnAreaRevealCompleted?.Invoke();
         }
@@ -87,16 +88,16 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
         room.InitializeObjectStates(record, isFinished: true);
         room.CharacterDecorationObject.ResetToOriginal();
         camera.SetDefaultCameraPosition(0.2);
-        Rest();
+        EndChanges();
         log.Debug("[SimpleAreaReveal] Completed all objects immediately");
     }
 
     private int GetSelectedChoiceForObject(DecorationObject spot) => record?.GetTaskChoice(spot.Task.LocalNo) ?? 0;
 
-    private void Rest()
+    private void EndChanges()
     {
         foreach (var spot in room.AreaDecorationObjects) spot.IsAboutToChange = false;
     }
 
-    private void ResetToUncompleteState() => room.InitializeObjectStates(null);
+    private void ResetToUncompleteState() => room.InitializeObjectStates(record: null);
 }

@@ -14,25 +14,27 @@ public sealed class SpotLook : Sprite
     public (float From, float To) Upward { get; set => Set(ref field, value); } = (0, 1);
 
     /// <summary>The position at rest.</summary>
-    public Vector2 Home { get; }
+    public Vector2 RestPlace { get; }
 
     public SpotLook(Picture picture, Vector2 size, bool hangs) : base(picture)
     {
         Size = size;
         Pivot = new(0.5f, hangs ? 0 : 1);
-        Home = size * Pivot;
-        Place = Home;
+        RestPlace = size * Pivot;
+        Place = RestPlace;
     }
 
+    /// <summary>Shows only a part of the look: shares of its height, counted upward, or of its width.</summary>
     public void ShowOnly(float from, float to, bool isUpward)
     {
         if (isUpward) Upward = (from, to);
         else Across = (from, to);
     }
 
-    public void Rest(bool isVisible)
+    /// <summary>Ends every change of the look.</summary>
+    public void PutToRest(bool isVisible)
     {
-        Place = Home;
+        Place = RestPlace;
         Scale = 1;
         Turn = 0;
         Opacity = 1;

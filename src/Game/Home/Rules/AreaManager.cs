@@ -28,7 +28,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
     public override void Initialize()
     {
-        if (save.IsInitialized) LoadAreaAsync(save.CurrentAreaId, isVisiting: false, _ => { });
+        if (save.IsInitialized) LoadAreaAsync(save.CurrentAreaId, isVisiting: false, then: _ => { });
         else log.Error("AreaManager: DecorationSaveSystem must be initialized first");
     }
 
@@ -95,7 +95,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
         void TryLoadAreaAsync(AreaId next) => Read(next, content =>
         {
-            if (request != latestRequest) End(false, "Another room was requested.");
+            if (request != latestRequest) End(isShown: false, "Another room was requested.");
             else if (content is null && !isVisiting && next.Number > 1)
             {
                 Report(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
@@ -143,8 +143,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
             var isDone = save.IsTaskCompleted(area, number);
             var lacksMark = isPast && !isDone;
             var lacksLook = (isDone || isPast) && task.IsChoiceTask && save.GetSelectedChoice(area, number) < 0;
-            if (lacksMark) save.SetTaskCompleted(area, number, true);
-            if (lacksLook) save.SetSelectedChoice(area, number, 0);
+            if (lacksMark) save.SetTaskCompleted(area, number, isCompleted: true);
+            if (lacksLook) save.SetSelectedChoice(area, number, choice: 0);
             hasChanged |= lacksLook || lacksMark;
         }
 

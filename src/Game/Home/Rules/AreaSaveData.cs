@@ -19,6 +19,7 @@ public sealed class AreaSaveData
     [JsonPropertyName("shownIntroductions")]
     public List<int> ShownIntroductions { get; init; } = [];
 
+    /// <summary>Offers only the first task.</summary>
     public AreaSaveData GenerateDefaultData()
     {
         ActivatedTask = [1];

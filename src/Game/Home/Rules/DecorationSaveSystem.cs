@@ -53,7 +53,7 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     public void SetTaskCompleted(AreaId area, int task, bool isCompleted)
     {
         var data = EnsureAreaExists(area);
-        if (isCompleted) data.CompleteTask(task, 0);
+        if (isCompleted) data.CompleteTask(task, choice: 0);
         else data.CompletedTasks.Remove(task);
         data.RemoveActivateTask(task);
         log.Debug($"Task {task} in Area {area.Number} set to {(isCompleted ? "completed" : "not completed")} in {area.Mode} mode");
@@ -179,9 +179,9 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            var aside = stored.Key + ".damaged";
-            if (prefs.GetString(aside) != text) log.Error($"Failed to load {mode} decoration data: {e.Message}");
-            prefs.SetString(aside, text);
+            var keyOfDamaged = stored.Key + ".damaged";
+            if (prefs.GetString(keyOfDamaged) != text) log.Error($"Failed to load {mode} decoration data: {e.Message}");
+            prefs.SetString(keyOfDamaged, text);
         }
 
         // After a merge with another device, a task may be both completed and on offer.

@@ -95,11 +95,13 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         {
             isPaid = stars == 0 || game.MyDB.Spend(RewardTypes.Star, stars);
             if (!isPaid) return null;
-            save.SetTaskCompleted(task.Room, task.LocalNo, true);
+            save.SetTaskCompleted(task.Room, task.LocalNo, isCompleted: true);
 
             // The first look counts until the player has chosen one.
-            if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
+            if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, choice: 0);
             save.SaveArea(task.Room);
+
+            // The player needs no lesson about tasks any more: 1 means that it was seen.
             game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
             return PaidDeeds.Of(DecorationSaveSystem.KeyOf(task.Room.Mode), $"{task.Room.Number}.{task.LocalNo}");
         });

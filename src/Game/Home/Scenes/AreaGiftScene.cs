@@ -9,10 +9,10 @@ public sealed class AreaGiftScene : UiScene
     {
         var gift = AreaGiftScript.SpawnGiftBox(Ui, Game.Rewards.Grant([new(RewardTypes.Coin, 100), new(RewardTypes.Unlimited_Life, 15)]));
 
-        Step("the chest comes", () => { });
+        LetTimePass("the chest comes");
         Step("open it", () => Click(gift));
         Expect("the chest is open", () => gift.currentClickState == AreaGiftScript.ClickState.CollectRewards);
-        Step("look at the gifts", () => { });
+        LetTimePass("look at the gifts");
         Step("collect", () => Click(gift));
         Expect("the gift is closed", () => !gift.IsOpen);
     }

@@ -13,9 +13,10 @@ public sealed class ChoiceScene : RoomScene
         Rooms.Areas.Save.SetSelectedChoice(area, 14, 2);
         room.CharacterDecorationObject.IsVisible = false;
         fountain.Task.SetCameraPosition(page.Camera);
-        var choice = Ui.Open(new TaskChoiceSelectionUI(Ui, Rooms.Areas.Save, room.Content, fountain, mayClose: true, _ => { }));
+        var choice = Ui.Open(new TaskChoiceSelectionUI(
+            Ui, Rooms.Areas.Save, room.Content, fountain, mayClose: true, onChoiceConfirmed: _ => { }));
 
-        Step("the slots come", () => { });
+        LetTimePass("the slots come");
         Step("try the chocolate", () => Click(choice.ChoiceItems[1]));
         Expect("the look is shown, but not stored yet", () =>
             fountain.GetActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);

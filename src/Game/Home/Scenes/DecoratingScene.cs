@@ -11,7 +11,7 @@ public sealed class DecoratingScene : RoomScene
         var page = ShowRoom(new(CharType.Character, 2), done: 6, stars: 1);
         Rooms.ShowPanel();
 
-        Step("the bubbles come", () => { });
+        LetTimePass("the bubbles come");
         Step("press a task that is too expensive", () => Click(BubbleOf(7)));
         Expect("the player is told", () => Ui.Panels[^1] is NotEnoughBuildPanel);
         Step("close", () => Type(Key.Escape));

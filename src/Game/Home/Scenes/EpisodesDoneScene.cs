@@ -6,7 +6,7 @@ public sealed class EpisodesDoneScene : EpisodesScene
     protected override void Build()
     {
         ShowEpisodes(room: 3);
-        Begin(() =>
+        Soon(() =>
         {
             Rooms.Areas.Save.SetCurrentArea(4);
             Episodes.TaskButtonClick();

@@ -5,7 +5,7 @@ public sealed class EpisodesEndScene : EpisodesScene
     protected override void Build()
     {
         ShowEpisodes();
-        Begin(() => Episodes.ListItemRect.Offset = Episodes.ListItemRect.End);
+        Soon(() => Episodes.ListItemRect.Offset = Episodes.ListItemRect.End);
 
         Step("press the locked one", () => Click(Episodes.MansionEpisodeAbouts.Last().Action));
         Expect("the room stays", () => Rooms.Areas.AreaManager.Active?.Id.Number == 2);

@@ -10,7 +10,7 @@ public class EpisodesScene : RoomScene
     protected override void Build()
     {
         ShowEpisodes();
-        Begin(() => Episodes.ListItemRect.Offset = 0);
+        Soon(() => Episodes.ListItemRect.Offset = 0);
 
         Expect("one room is finished, one is current, and one is locked", () =>
             Episodes.MansionEpisodeAbouts.Select(card => card.State)
@@ -28,5 +28,6 @@ public class EpisodesScene : RoomScene
         Ground.Add(new UICanvasController(App, App.Home.onTabChanged)).Tabs.OpenTabByButton(HomePage.Areas);
     }
 
-    protected void Begin(Action act) => Stage.Clocks.Real.After(0.1, act);
+    /// <summary>Runs an action a moment after the scene has started.</summary>
+    protected void Soon(Action act) => Stage.Clocks.Real.After(0.1, act);
 }

@@ -14,17 +14,18 @@ public sealed class HomeBusyScene : RoomScene
         Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
         Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
         Reach(new(CharType.Character, 2), done: 5);
-        Show("season/ButtonSeasonPass", 493, 0.6f);
-        Show("races/ButtonChefLeague", 62);
-        Show("season/ButtonCookRush", 1.99, 0.3f);
-        foreach (var hidden in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" }) Show(hidden, 30);
+        Show("season/ButtonSeasonPass", hours: 493, progress: 0.6f);
+        Show("races/ButtonChefLeague", hours: 62);
+        Show("season/ButtonCookRush", hours: 1.99, progress: 0.3f);
+        foreach (var hidden in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" })
+            Show(hidden, hours: 30);
         var today = Ui.Texts["Home/Today"];
-        App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = today }, () => { })
+        App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = today }, DoNothing)
         { PrefersRight = true });
-        Show("quests/ButtonWeeklyMenuLocked", 157, 0.6f, isRight: true);
-        Show("season/ButtonTaskHunt", 78, isRight: true);
+        Show("quests/ButtonWeeklyMenuLocked", hours: 157, progress: 0.6f, isRight: true);
+        Show("season/ButtonTaskHunt", hours: 78, isRight: true);
         var full = 0f;
-        App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = full >= 1, Progress = full }, () => { })
+        App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = full >= 1, Progress = full }, DoNothing)
         { PrefersRight = true });
         App.Sockets.Pages.Add(new(HomePage.Team, () => StandInPages.Make(Ui, HomePage.Team)) { Badge = () => 4 });
         Ui.SceneLayer.Add(App.Home.Make().View);
@@ -38,7 +39,7 @@ public sealed class HomeBusyScene : RoomScene
     private void Show(string picture, double hours, float? progress = null, bool isRight = false)
     {
         var end = Game.Calendar.Now.AddHours(hours);
-        App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, () => { })
+        App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, DoNothing)
         { PrefersRight = isRight });
     }
 }

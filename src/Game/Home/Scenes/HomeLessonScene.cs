@@ -10,9 +10,9 @@ public sealed class HomeLessonScene : RoomScene
         Reach(new(CharType.Character, 1), done: 0, stars: 1);
         var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
         var step = Ui.Open(
-            new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], isPressed: true, () => { }));
+            new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], needsPress: true, DoNothing));
 
-        Step("the hand points at the button", () => { });
+        LetTimePass("the hand points at the button");
         Step("press the button", () => Click(step.Next));
         Expect("the tasks are open", () => Ui.Panels is [DecorationUIHandler]);
     }

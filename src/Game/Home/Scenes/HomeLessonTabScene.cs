@@ -9,9 +9,9 @@ public sealed class HomeLessonTabScene : RoomScene
     {
         Reach(new(CharType.Character, 1), done: 0, stars: 1);
         var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
-        var step = Ui.Open(new LessonStep(Ui, home.Find(nameof(HomePage.Events)), hintText: null, isPressed: true, () => { }));
+        var step = Ui.Open(new LessonStep(Ui, home.Find(nameof(HomePage.Events)), hintText: null, needsPress: true, DoNothing));
 
-        Step("the hand points at the tab", () => { });
+        LetTimePass("the hand points at the tab");
         Step("press the tab", () => Click(step.Next));
         Expect("the events are open", () => home.Tabs.CurrentTabIndex == HomePage.Events);
     }

@@ -23,7 +23,7 @@ public sealed class HomeScreenScene : RoomScene
             var end = Game.Calendar.Now.AddHours(5.2 + 11 * i);
             SideButtonState? State() =>
                 number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
-            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { })
+            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, DoNothing)
             { PrefersRight = i % 2 == 1 });
         }
         App.Sockets.Pages.Add(new(HomePage.Events, () => StandInPages.Make(Ui, HomePage.Events)) { Badge = () => 2 });

@@ -9,7 +9,7 @@ public sealed class NewAreaScene : RoomScene
         var content = ShowRoom(new(CharType.Pet, 3), done: 0).CurrentAreaDecorationObjectsManager!.Content;
         var panel = Ui.Open(new NewAreaUnlockPanel(Ui, content, () => Rooms.ShowPanel()));
 
-        Step("the panel opens", () => { });
+        LetTimePass("the panel opens");
         Step("enter the room", () => Click(panel.UnlockAreaBtn));
         Expect("its tasks are open", () => Ui.Panels is [DecorationUIHandler]);
     }

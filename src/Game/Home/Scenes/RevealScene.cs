@@ -11,7 +11,7 @@ public sealed class RevealScene : RoomScene
         view.OnRevealClosed += () => heard.Add("closed");
         view.SimpleAreaReveal!.OnAreaRevealCompleted += () => heard.Add("completed");
 
-        Step("the room is reset", () => { });
+        LetTimePass("the room is reset");
         Step("skip", () => Click(view.SkipButton));
         Step("show the looks", () => Click(view.ChoiceButton));
         Expect("three looks can be changed", () => view.ChoicesThumbs.Count == 3);

@@ -8,7 +8,7 @@ public sealed class TaskRowsScene : RoomScene
     {
         var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).CurrentAreaDecorationObjectsManager!.Content;
         var rows = new AreaInfo(Rooms.Areas, content).AreaLevelDatas.Skip(1).Take(3)
-            .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, () => { })).ToList();
+            .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, DoNothing)).ToList();
         Add(new Column(Gap.Small, rows), 540, 960);
 
         Step("press a task that is too expensive", () => Click(rows[2].ButtonDoIt));

@@ -28,7 +28,7 @@ public sealed class DialogueUI : Popup
     private readonly Label dialogueText;
     private readonly Node portraitArea;
     private Sprite? characterImage;
-    private DialogueDataEntry? last;
+    private DialogueDataEntry? previousLine;
     private Motion? typing;
     private Motion? darkening;
     private bool isOver;
@@ -97,7 +97,7 @@ public sealed class DialogueUI : Popup
         SetBackgroundColor(line.IsBlackBG);
         SetCharacterImage(line);
         DisplayDialogueText(line);
-        last = line;
+        previousLine = line;
     }
 
     private void SetCharacterName(string name) => characterNameText.Words = Texts.NameOf(name);
@@ -108,14 +108,15 @@ public sealed class DialogueUI : Popup
     // If a dialogue begins in the dark, the room must not be visible first.
     private void SetBackgroundColor(bool isBlack)
     {
-        var beginsInTheDark = isBlack && last is null;
+        var beginsInTheDark = isBlack && previousLine is null;
         darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, seconds: beginsInTheDark ? 0 : 0.3);
     }
 
     private void SetCharacterImage(DialogueDataEntry line)
     {
         var picture = $"characters/{line.CharacterExpression}";
-        var isSameSpeaker = last?.CharacterName == line.CharacterName && last?.CharacterPosition == line.CharacterPosition;
+        var isSameSpeaker =
+            previousLine?.CharacterName == line.CharacterName && previousLine?.CharacterPosition == line.CharacterPosition;
         if (isSameSpeaker && characterImage is not null && Ui.Art.Has(picture))
         {
             characterImage.Picture = Ui.Art[picture];

@@ -31,10 +31,11 @@ public sealed class BubbleLayer : RoomScroller
     public void Show(IEnumerable<RoomBubble> bubbles)
     {
         HideThumb();
-        foreach (var (taskIconCount, bubble) in bubbles.Index()) Add(bubble).SetupMergeGoalHotspot(taskIconCount * PopDelay);
+        foreach (var (number, bubble) in bubbles.Index()) Add(bubble).SetupMergeGoalHotspot(wait: number * PopDelay);
         Arrange();
     }
 
+    /// <summary>Hides all bubbles, or all but one.</summary>
     public void HideThumb(RoomBubble? but = null)
     {
         foreach (var bubble in GetActiveTaskThumbs.Where(bubble => bubble != but)) bubble.CompleteMergeGoal();

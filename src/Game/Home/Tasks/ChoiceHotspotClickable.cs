@@ -13,7 +13,7 @@ public sealed class ChoiceHotspotClickable : RoomBubble
         var iconBgSprite =
             new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) };
         Face.Add(iconBgSprite);
-        Face.Add(new Thumb(ui.Art, content, spot.Task, spot.GetActiveChoiceIndex, 150 * Unit, 75)
+        Face.Add(new Thumb(ui.Art, content, spot.Task, spot.GetActiveChoiceIndex, side: 150 * Unit, corner: 75)
         { Anchor = TopLeft, Place = new Vector2(120, 110) * Unit });
     }
 }

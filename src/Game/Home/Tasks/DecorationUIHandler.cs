@@ -58,12 +58,12 @@ public sealed class DecorationUIHandler : RoomOverlay
         Closed += open.End;
         execution.CallAreaManagerTask = PlayTaskWithChoiceSelection;
         execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
-        hub.RaiseOnChangeTaskView(true);
+        hub.RaiseOnChangeTaskView(isOn: true);
         open.AtEnd(() =>
         {
             execution.CallAreaManagerTask = null;
             execution.FinishCurrentTask();
-            hub.RaiseOnChangeTaskView(false);
+            hub.RaiseOnChangeTaskView(isOn: false);
         });
 
         SetProgressBar(0);
@@ -146,7 +146,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         IsChoiceScreenOpen = true;
         PlayHideAnimations(topMove: true);
         Bubbles.HideThumb();
-        OnChoosing(false);
+        OnChoosing(isChoosing: false);
         AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(0.2, () =>
         {
@@ -158,7 +158,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         void OnChoosing(bool isChoosing)
         {
             Slide(LeftSideButton, isIn: !isChoosing);
-            if (isChoosing) hint.Grow(0, 0.25);
+            if (isChoosing) hint.Shrink(0, 0.25);
             else hint.Grow(1, 0.25, AutoEase.BackOut);
         }
     }
@@ -183,7 +183,8 @@ public sealed class DecorationUIHandler : RoomOverlay
 
         void Pay()
         {
-            if (!Areas.Execution.PlayTask(spot.Task.LocalNo)) ShowTasks();
+            var isPlaying = Areas.Execution.PlayTask(spot.Task.LocalNo);
+            if (!isPlaying) ShowTasks();
         }
     }
 
@@ -203,15 +204,15 @@ public sealed class DecorationUIHandler : RoomOverlay
             else Play();
         });
 
-        void LookAt(Action then)
+        void LookAt(Action arrived)
         {
-            if (task.ZoomValue > 0) task.SetCameraPosition(Camera, then);
-            else ScrollTo(spot, then);
+            if (task.ZoomValue > 0) task.SetCameraPosition(Camera, arrived);
+            else ScrollTo(spot, arrived);
         }
 
         void Play()
         {
-            if (!task.IsChoiceTask) spot.ApplyChoice(0, Rejoice);
+            if (!task.IsChoiceTask) spot.ApplyChoice(choice: 0, Rejoice);
             else ShowChoiceSelectionWithPreview(spot, mayClose: false, picked => spot.ApplyChoice(picked ?? 0, Rejoice));
         }
 
@@ -232,6 +233,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         }
     }
 
+    /// <summary>Removes everything that would cover the task while it plays.</summary>
     private void TaskPerform()
     {
         if (!IsBusy) AllowOnlySkipping();

@@ -43,7 +43,8 @@ public sealed class HotspotClickable : RoomBubble
         }
 
         iconSprite = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = TopLeft });
-        Face.Add(new Thumb(ui.Art, content, spot.Task, 0, 146 * Unit, 73) { Anchor = TopLeft, Place = new Vector2(120, 106) * Unit });
+        Face.Add(new Thumb(ui.Art, content, spot.Task, choice: 0, side: 146 * Unit, corner: 73)
+        { Anchor = TopLeft, Place = new Vector2(120, 106) * Unit });
         var starValue = ui.Text($"{spot.Task.StarCost}");
         Face.Add(new Row(Gap.Small, ui.Picture("rewards/Star", 60), starValue) { Place = new Vector2(114, 216) * Unit });
         Face.Begin().Change(1.5, t => Face.Y = IsAffordable ? -7 + 7 * (float)Math.Cos(t * 2 * Math.PI) : 0, AutoEase.Linear).Loop();
@@ -59,12 +60,13 @@ public sealed class HotspotClickable : RoomBubble
         }
     }
 
-    /// <summary>The bubble bounces, and stays slightly larger until the stars have arrived.</summary>
+    /// <summary>Lets the bubble bounce, and keeps it slightly larger until the stars have arrived.</summary>
     public void PlayClickAnimation() => Face.Begin().ScaleTo(1.1f, 0.9f, 0.15).Then().ScaleTo(0.9f, 0.9f, 0.15).Then()
         .Grow(ClickScaleUp, ClickScaleDuration);
 
     /// <summary>
-    /// Stars fly one after another from the counter to the bubble. They are paid only at the end; until then, the counter just shows fewer.
+    /// Lets stars fly one after another from the counter to the bubble. They are paid only at the end; until then, the counter just shows
+    /// fewer.
     /// </summary>
     /// <param name="pay">Called at the end, to take the stars.</param>
     public void PlayStarDeductionAnimation(SkippableMotions motions, Node starAnimationTarget, Action pay)

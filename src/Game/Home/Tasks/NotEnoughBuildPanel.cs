@@ -31,7 +31,7 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
         }
     }
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
 
     public void GiveAdWatchReward()
     {

@@ -61,6 +61,7 @@ public sealed class RevealViewController : RoomOverlay
         {
             OnRevealClosed?.Invoke();
             Close();
+            // If the current room is missing, an earlier one stands in. That is no failure.
             if (Areas.AreaManager.IsVisitingArea) RoomPage.ChangeBehindCover(done => Areas.ChangeArea(_ => done(true)));
             else Camera.SetDefaultCameraPosition(0.2);
             return;

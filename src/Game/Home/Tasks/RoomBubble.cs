@@ -38,6 +38,7 @@ public abstract class RoomBubble : Control
         if (IsEnabled && IsSolid) pressed();
     }
 
+    /// <summary>Lets the bubble grow out of its tip.</summary>
     /// <param name="wait">The delay in seconds before the bubble can be seen and pressed.</param>
     public void SetupMergeGoalHotspot(double wait)
     {
@@ -45,6 +46,7 @@ public abstract class RoomBubble : Control
         Face.Begin().Wait(wait).Then(() => IsVisible = true).Grow(1, 0.35, AutoEase.BackOut);
     }
 
+    /// <summary>Lets the bubble shrink into its tip, and removes it.</summary>
     public void CompleteMergeGoal()
     {
         IsSolid = false;

@@ -23,7 +23,7 @@ public sealed class TaskChoiceItem : Button
         Name = $"Option {choiceIndex + 1}";
         Size = new(264);
         Corner = 50;
-        Content.Add(new Thumb(ui.Art, content, task, choiceIndex, 204, 30));
+        Content.Add(new Thumb(ui.Art, content, task, choiceIndex, side: 204, corner: 30));
         selectedIndicator = Add(ui.Picture("ui/Checkmark", 104));
         selectedIndicator.Place = new(236, 24);
         selectedIndicator.IsVisible = false;

@@ -35,7 +35,7 @@ public sealed class TaskChoiceSelectionUI : Popup
         FadeSeconds = 0.3;
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), MaxWidth = 820 });
 
-        // The tray is at the top if it would cover more than a sixth of the spot at the bottom.
+        // The tray is at the bottom, unless it would cover more than a sixth of the spot there.
         var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
         choiceContainer.Place = new(540, spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
@@ -73,7 +73,7 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     protected override double OutEffectAnim() => Body.FadeOut(0.2).Length;
 
-    // The task has been paid for, so it can't be cancelled: Escape confirms the look that is shown.
+    // The first choice can't be cancelled, because the task has been paid for. Escape then confirms the look that is shown.
     protected override void OnTryClose()
     {
         if (CancelButton is null) OnDoneButtonClicked();

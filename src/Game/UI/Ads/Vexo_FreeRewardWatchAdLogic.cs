@@ -29,7 +29,7 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
         ShowProgress();
     }
 
-    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
 
     public void GiveAdWatchReward()
     {

@@ -23,23 +23,21 @@ public sealed class ClickParticlePlayer : Node
 
     public int MaxAtOnce { get; init; } = 3;
 
-    /// <summary>The number of bursts that are playing.</summary>
-    public int Playing { get; private set; }
-
     private readonly Particles particleSystems;
+    private int playingBursts;
 
     public ClickParticlePlayer(Ui ui)
     {
         Floats = true;
         Clock = ui.Stage.Clocks.Real;
-        particleSystems = Add(new Particles(ui.Art, new Dice(1)));
+        particleSystems = Add(new Particles(ui.Art, new Dice(seed: 1)));
     }
 
     public void PlayclickParticleSystem(Vector2 place = default)
     {
-        if (!IsVisible || Playing == MaxAtOnce) return;
-        Playing++;
+        if (!IsVisible || playingBursts == MaxAtOnce) return;
+        playingBursts++;
         particleSystems.Play(Burst, place.X, place.Y);
-        Clock.After(Burst.Life.To, () => Playing--, Life);
+        Clock.After(Burst.Life.To, () => playingBursts--, Life);
     }
 }

@@ -22,7 +22,7 @@ public sealed class ClickWrongParticle : Node
 
     private readonly Particles particles;
 
-    public ClickWrongParticle(Ui ui) => particles = Add(new Particles(ui.Art, new Dice(1)));
+    public ClickWrongParticle(Ui ui) => particles = Add(new Particles(ui.Art, new Dice(seed: 1)));
 
     public void PlayWrongParticleOnBlock(float x, float y, bool withRing = false)
     {

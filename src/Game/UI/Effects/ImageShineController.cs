@@ -12,7 +12,7 @@ public sealed class ImageShineController : Node
 {
     private const double PauseSeconds = 2;
 
-    public ImageShineController(Ui ui, Vector2 size, float corner, double duration = 0.55, double duration2 = 0.7)
+    public ImageShineController(Ui ui, Vector2 size, float corner, double wideStreakSeconds = 0.55, double narrowStreakSeconds = 0.7)
     {
         Size = size;
         Corner = corner;
@@ -20,17 +20,17 @@ public sealed class ImageShineController : Node
         Clips = true;
         Floats = true;
         Clock = ui.Stage.Clocks.Real;
-        var start = -size.Y;
-        var xPos = size.X + size.Y;
-        var secondsPerRound = Math.Max(duration, duration2) + PauseSeconds;
-        Sweep(width: 0.3f, duration);
-        Sweep(width: 0.12f, duration2);
+        var startX = -size.Y;
+        var endX = size.X + size.Y;
+        var secondsPerRound = Math.Max(wideStreakSeconds, narrowStreakSeconds) + PauseSeconds;
+        Sweep(width: 0.3f, wideStreakSeconds);
+        Sweep(width: 0.12f, narrowStreakSeconds);
 
         void Sweep(float width, double seconds)
         {
             var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
-            Add(streak).MoveTo(start, size.Y / 2, 0)
-                .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
+            Add(streak).MoveTo(startX, size.Y / 2, seconds: 0)
+                .Then().MoveTo(endX, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class LockUnlockAnimation : Node
     public void PurformLockAnimation(Action? callback = null)
     {
         Show();
-        rootObject.MoveTo(0, 0, 0).RotateTo(0, 0);
+        rootObject.MoveTo(0, 0, seconds: 0).RotateTo(0, seconds: 0);
         unlockImage.FadeOut(0.5);
         motion = lockImage.FadeIn(0.5).Then(() => callback?.Invoke());
     }

@@ -18,6 +18,7 @@ public sealed class Vexo_ButtonTab
         ResetTabsToDefault();
     }
 
+    /// <summary>Chooses the tab of a button, or none if it is null.</summary>
     public void OnSelection(Button? button)
     {
         foreach (var (buttonUnSelected, buttonSelected) in allSelectionButtons)

@@ -7,6 +7,7 @@ namespace Dornapel.Game.UI;
 /// <summary>A word whose letters pop up one after the other.</summary>
 public sealed class Vexo_TestAnimate : Row
 {
+    /// <summary>The scale of a letter at the end. Its font is smaller by the same factor.</summary>
     private const float ScaleValue = 2;
     private const double EaseoverShoot = 3;
 
@@ -35,7 +36,8 @@ public sealed class Vexo_TestAnimate : Row
 
     public void AnimateText()
     {
-        for (var i = 0; i < letters.Count; i++) letters[i].Shrink(0, 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, Spring);
+        for (var i = 0; i < letters.Count; i++)
+            letters[i].Shrink(0, seconds: 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, Spring);
     }
 
     private static double Spring(double t) => 1 + (t - 1) * (t - 1) * ((EaseoverShoot + 1) * (t - 1) + EaseoverShoot);

@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// The speech bubble of <see cref="Ui.Bubble"/>. It points at an element and stays inside the surface. It closes with the next press, with
-/// Escape, with its element, and when a panel opens or closes.
+/// The speech bubble of <see cref="Ui.Bubble"/>. It points at an element and stays inside the surface. It closes at the next press, at
+/// Escape, when its element disappears, and when a panel opens or closes.
 /// </summary>
 public sealed class Bubble : Control
 {
@@ -31,8 +31,8 @@ public sealed class Bubble : Control
     private readonly Sprite boxPointerArrow;
     private Life? showing;
     private Motion? motion;
-    private double closesFrom;
-    private double leaveTime;
+    private double pressClosesFrom;
+    private double leaveSeconds;
 
     internal Bubble(Ui ui)
     {
@@ -64,10 +64,10 @@ public sealed class Bubble : Control
         showing?.End();
         popupBoxRect.Refill(content);
         showing = new(Life);
-        closesFrom = Clock.Now + armedAfter;
+        pressClosesFrom = Clock.Now + armedAfter;
         IsVisible = true;
         IsSolid = true;
-        leaveTime = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
+        leaveSeconds = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
         motion = OnPlayPopInAnimation(entrance);
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
         if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => OnPlayPopOutAnimation(0.12, AutoEase.Linear), showing);
@@ -78,7 +78,7 @@ public sealed class Bubble : Control
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
-    public void HidePopUp() => OnPlayPopOutAnimation(leaveTime, null);
+    public void HidePopUp() => OnPlayPopOutAnimation(leaveSeconds, ease: null);
 
     protected override bool Take(KeyPress key)
     {
@@ -89,14 +89,14 @@ public sealed class Bubble : Control
 
     private void CloseAfterPress(Vector2 place)
     {
-        if (!IsIn || Clock.Now < closesFrom) return;
+        if (!IsIn || Clock.Now < pressClosesFrom) return;
         if (!Covers(place))
         {
             HidePopUp();
             return;
         }
-        // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only
-        // afterwards.
+        // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only after
+        // the press has been handled.
         if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
     }
 

@@ -7,7 +7,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Three sweets that hop one after the other, above a text that says what is loading.</summary>
 public sealed class BusySign : Column
 {
-    private const float Sweet = 120;
+    private const float SweetSize = 120;
     private static readonly string[] Sweets = ["RedColor", "YellowColor", "BlueColor"];
 
     public Label Caption { get; }
@@ -21,7 +21,7 @@ public sealed class BusySign : Column
         var dice = ui.Game.DiceFor(nameof(BusySign));
         for (var i = 0; i < Sweets.Length; i++)
         {
-            var seat = row.Add(new Node { Size = new(Sweet) });
+            var seat = row.Add(new Node { Size = new(SweetSize) });
             var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"])
             {
                 Size = seat.Size,

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The question of <see cref="Ui.ShowConfimationPopUp"/>. The cross and Escape mean no. Enter alone does nothing.</summary>
+/// <summary>The question of <see cref="Ui.ShowConfimationPopUp"/>. The cross and Escape mean no. Enter presses neither button.</summary>
 public sealed class ConfimationPopupController : Dialog
 {
     public TextButton YesButton { get; }

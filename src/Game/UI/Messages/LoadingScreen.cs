@@ -7,9 +7,9 @@ namespace Dornapel.Game.UI;
 /// <summary>Covers a part of a page while players are loaded, and leaves the rest usable. Disappears after a time-out.</summary>
 public sealed class LoadingScreen : Control
 {
-    private const double Timer = 10;
+    private const double TimeOutSeconds = 10;
 
-    private bool isHidding;
+    private bool isHiding;
 
     public LoadingScreen(Ui ui, Vector2 size)
     {
@@ -20,13 +20,13 @@ public sealed class LoadingScreen : Control
         Add(new Dim { Size = size, Colour = Colour.Of("#fff4e2") });
         Add(new BusySign(ui, Ink.Cocoa));
         FadeIn(0.1);
-        Clock.After(Timer, Hide, Life);
+        Clock.After(TimeOutSeconds, Hide, Life);
     }
 
     public void Hide()
     {
-        if (isHidding) return;
-        isHidding = true;
+        if (isHiding) return;
+        isHiding = true;
         IsSolid = false;
         FadeOut(0.8).Then(Remove);
     }

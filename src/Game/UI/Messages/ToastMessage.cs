@@ -15,7 +15,7 @@ public sealed partial class ToastMessage : Column
     public const string PleaseWait = "Please wait for sometime...";
 
     private const double AnimationDuration = 0.3;
-    private const double TimeOut = 0.5;
+    private const double MinSecondsAtRest = 0.5;
     private const double SecondsToReadLetter = 0.05;
     private const float Rise = 200;
 
@@ -57,7 +57,7 @@ public sealed partial class ToastMessage : Column
         Begin().ScaleTo(1, 1, AnimationDuration / 3);
         MoveTo(X, Y - Rise, AnimationDuration);
         FadeIn(2 * AnimationDuration);
-        leavesAt = Clock.Now + 2 * AnimationDuration + TimeOut;
+        leavesAt = Clock.Now + 2 * AnimationDuration + MinSecondsAtRest;
         Clock.Run(Leave(), Life);
     }
 

@@ -6,18 +6,19 @@ namespace Dornapel.Game.UI;
 /// <summary>Lights up a picture five times, to draw the player's attention.</summary>
 public static class BlocksGlowHintShine
 {
-    private const float Strongest = 0.3f;
-    private const double SwingSeconds = Strongest / 1.2;
+    private const float MaxStrength = 0.3f;
+    private const double StrengthPerSecond = 1.2;
+    private const double SwingSeconds = MaxStrength / StrengthPerSecond;
 
     /// <returns>The motion. Finish it to end the shine early.</returns>
     public static Motion StartAnimation(this Sprite myBlockSpriteRenderer)
     {
-        var before = myBlockSpriteRenderer.Tint;
+        var originalTint = myBlockSpriteRenderer.Tint;
         return myBlockSpriteRenderer.Begin()
             .Change(SwingSeconds, t => Shine(t), AutoEase.Linear).Then()
             .Change(SwingSeconds, t => Shine(1 - t), AutoEase.Linear).Loop(5);
 
         void Shine(double shineStrength) =>
-            myBlockSpriteRenderer.Tint = shineStrength > 0 ? Colour.White.Fade(Strongest * (float)shineStrength) : before;
+            myBlockSpriteRenderer.Tint = shineStrength > 0 ? Colour.White.Fade(MaxStrength * (float)shineStrength) : originalTint;
     }
 }

@@ -30,7 +30,7 @@ public static class NewButtonClickEffectScript
         OnPointerDown,
     }
 
-    private static readonly (Vector2 First, Vector2 Second, double Step, double Return)[] Shapes =
+    private static readonly (Vector2 First, Vector2 Second, double StepSeconds, double ReturnSeconds)[] Shapes =
     [
         (new(0.8f, 0.8f), new(1.1f, 1.1f), 0.15, 0.15),
         (new(1.1f, 0.85f), new(0.85f, 1.2f), 0.16, 0.15),
@@ -57,8 +57,8 @@ public static class NewButtonClickEffectScript
     /// <summary>Lets a node bounce once, even while the level is paused.</summary>
     public static Motion DirectPlayClickEffect(this Node node, Ui ui, ClickEffectType choosenClickEffectType)
     {
-        var (first, second, step, back) = Shapes[(int)choosenClickEffectType];
+        var (first, second, stepSeconds, returnSeconds) = Shapes[(int)choosenClickEffectType];
         return node.Begin(ui.Stage.Clocks.Real)
-            .ScaleTo(first.X, first.Y, step).Then().ScaleTo(second.X, second.Y, step).Then().Grow(1, back);
+            .ScaleTo(first.X, first.Y, stepSeconds).Then().ScaleTo(second.X, second.Y, stepSeconds).Then().Grow(1, returnSeconds);
     }
 }

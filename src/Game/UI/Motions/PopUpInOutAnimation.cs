@@ -13,9 +13,8 @@ public sealed partial class PopUpInOutAnimation(Node node)
     public Easer PopUpAnimatonInCurve { get; init; } = AutoEase.BackOut;
     public Easer PopUpAnimatonOutCurve { get; init; } = AutoEase.QuadIn;
 
-    /// <summary>The length of the entrance, in seconds.</summary>
-    public double InSpeed { get; init; } = 0.3;
-    public double OutSpeed { get; init; } = 0.16;
+    public double InSeconds { get; init; } = 0.3;
+    public double OutSeconds { get; init; } = 0.16;
 
     /// <summary>The dark layer, which fades in and out with the node.</summary>
     public Node? BackgroundBlackImage { get; init; }
@@ -29,13 +28,13 @@ public sealed partial class PopUpInOutAnimation(Node node)
 
     private Motion? motion;
 
-    public void AnimateIn(Action? callback = null) => AnimateIn(0, callback);
+    public void AnimateIn(Action? callback = null) => AnimateIn(wait: 0, callback);
 
-    /// <summary>Shrinks the children, a frame apart, and then the whole.</summary>
+    /// <summary>Shrinks the children, each a frame after the one before, and then the node itself.</summary>
     public void ClosePanel()
     {
-        for (var i = 0; i < SubChilds.Count; i++) SubChilds[^(i + 1)].AnimateOut(i * Clock.Frame, hides: false, null);
-        AnimateOut(SubChilds.Count * Clock.Frame, hides: true, null);
+        for (var i = 0; i < SubChilds.Count; i++) SubChilds[^(i + 1)].AnimateOut(i * Clock.Frame, hides: false, callback: null);
+        AnimateOut(SubChilds.Count * Clock.Frame, hides: true, callback: null);
     }
 
     private void AnimateIn(double wait, Action? callback)
@@ -43,18 +42,18 @@ public sealed partial class PopUpInOutAnimation(Node node)
         motion?.Stop();
         node.IsVisible = true;
         node.Scale = wait > 0 ? 0 : PoUpStartScale;
-        BackgroundBlackImage?.OnPlayImageFadeAnimation(0, 1, InSpeed);
-        motion = node.Begin().Wait(wait).Grow(PoUpStartScale, 0)
-            .Then().Grow(PopUpEndScale, InSpeed, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
-        for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, null);
+        BackgroundBlackImage?.OnPlayImageFadeAnimation(0, 1, InSeconds);
+        motion = node.Begin().Wait(wait).Grow(PoUpStartScale, seconds: 0)
+            .Then().Grow(PopUpEndScale, InSeconds, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
+        for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, callback: null);
     }
 
     private void AnimateOut(double wait, bool hides, Action? callback)
     {
         if (!node.IsVisible) return;
         motion?.Stop();
-        BackgroundBlackImage?.Begin().Wait(wait).FadeOut(OutSpeed);
-        motion = node.Begin().Wait(wait).Shrink(PoUpStartScale, OutSpeed, PopUpAnimatonOutCurve).Then(() =>
+        BackgroundBlackImage?.Begin().Wait(wait).FadeOut(OutSeconds);
+        motion = node.Begin().Wait(wait).Shrink(PoUpStartScale, OutSeconds, PopUpAnimatonOutCurve).Then(() =>
         {
             node.IsVisible = !hides;
             callback?.Invoke();

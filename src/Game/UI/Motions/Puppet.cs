@@ -41,6 +41,7 @@ public sealed class Puppet : Node
     private readonly bool isDog;
     private double cheersFrom = double.NegativeInfinity;
 
+    /// <param name="unit">The scale at which the pictures of the parts are drawn.</param>
     public Puppet(Gallery art, string name, float unit)
     {
         this.art = art;
@@ -72,7 +73,7 @@ public sealed class Puppet : Node
 
     protected override void Paint(Painter painter)
     {
-        // The dog is ahead, so that the two don't look around together.
+        // The dog's movements are ahead of the baker's, so that the two don't look around together.
         var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
         var cheer = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
         // How far each part is between its angle at rest (0) and its angle in a cheer (1).
@@ -87,6 +88,7 @@ public sealed class Puppet : Node
             var size = new Vector2(picture.Width, picture.Height);
             if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != head)
             {
+                // The other heads are kept ready, because a blink can't wait for its picture.
                 painter.Keep(picture, size.X * unit, size.Y * unit);
                 continue;
             }

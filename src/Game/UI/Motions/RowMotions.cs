@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 
 public static class RowMotions
 {
-    /// <summary>The rows that are seen rise and fade in, one after the other.</summary>
+    /// <summary>Lets the visible rows rise and fade in, one after the other.</summary>
     public static void RiseIn<TRow, TItem>(this Vexo_VerticleRecyclableScrollView<TRow, TItem> list) where TRow : Node
     {
         // Reading the size lays out the list, which makes its rows.

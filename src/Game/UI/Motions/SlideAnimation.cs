@@ -11,7 +11,7 @@ public sealed class SlideAnimation(Node node, SlideDirection direction, float sl
 {
     private const float RepelDistance = 10;
 
-    private readonly Vector2 home = node.Place;
+    private readonly Vector2 startPlace = node.Place;
 
     public void PlaySlideAnimation(bool moveOut)
     {
@@ -23,12 +23,12 @@ public sealed class SlideAnimation(Node node, SlideDirection direction, float sl
             SlideDirection.left => (-Vector2.UnitX, RepelDistance),
             _ => (Vector2.UnitX, -RepelDistance),
         };
-        (float Out, double Seconds)[] steps =
+        (float Distance, double Seconds)[] steps =
             !moveOut ? [(recoil, 0.2), (0, 0.1)]
             : direction == SlideDirection.up ? [(slideDistance + recoil, 0.3)]
             : [(-RepelDistance, 0.1), (slideDistance + recoil, 0.2)];
         var motion = node.Begin();
         foreach (var (distance, seconds) in steps)
-            motion.MoveTo(home.X + outward.X * distance, home.Y + outward.Y * distance, seconds).Then();
+            motion.MoveTo(startPlace.X + outward.X * distance, startPlace.Y + outward.Y * distance, seconds).Then();
     }
 }

@@ -29,9 +29,10 @@ public static class Vexo_ObjectsPopInUIAnimation
         return owner.Begin().Wait(end).Then(() => callback?.Invoke());
     }
 
+    /// <summary>Shrinks nodes to nothing, before they pop in.</summary>
     public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objectLists)
     {
         // This is a motion, so that it replaces any other motion that still changes the size.
-        foreach (var node in objectLists) node.Shrink(0, 0);
+        foreach (var node in objectLists) node.Shrink(0, seconds: 0);
     }
 }

@@ -17,7 +17,8 @@ public static class Vexo_RotateAround
         Z,
     }
 
-    /// <summary>Turns a node counter-clockwise without end, starting from its current angle.</summary>
+    /// <summary>Turns a node without end, starting from its current angle.</summary>
+    /// <param name="rotationSpeed">The degrees in a second: counter-clockwise, or clockwise if below 0.</param>
     public static Motion Rotate(this Node node, float rotationSpeed = 100, RotationAxis axis = RotationAxis.Z)
     {
         if (rotationSpeed == 0) return node.Begin();
@@ -33,7 +34,7 @@ public static class Vexo_RotateAround
         }, AutoEase.Linear).Loop();
     }
 
-    /// <summary>One full turn, for the arrows of a button that loads something again.</summary>
+    /// <summary>Turns the arrows of a reload button once.</summary>
     public static Motion OnRerollIconClicked(this Node rerollIcon)
     {
         rerollIcon.Turn = 0;

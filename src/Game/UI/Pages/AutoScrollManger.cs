@@ -60,7 +60,7 @@ public sealed class AutoScrollManger : Control
         Clock = ui.Stage.Clocks.Real;
         var window = Add(new Node { Size = pageSize, Pivot = TopLeft, Clips = true });
         foreach (var page in pages) window.Add(page).Anchor = new(0.5f);
-        dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(0) { Size = new(20), Corner = 10 }))
+        dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(Gap.None) { Size = new(20), Corner = 10 }))
         {
             IsVisible = pages.Count > 1,
             Anchor = new(0.5f, 1),

@@ -21,21 +21,21 @@ public class HelpPage : BaseHintUIView
     {
         theme ??= Theme.Pink;
         Body.Add(new Ribbon(ui, title, theme) { Place = new(Stage.Width / 2, 150), Order = 1 });
-        var card = note is null ? null : new Column(0, note) { Ground = ui.Art[theme.Card], Width = 950, Padding = Gap.Medium };
+        var card = note is null ? null : new Column(Gap.None, note) { Ground = ui.Art[theme.Card], Width = 950, Padding = Gap.Medium };
         var bottom = Stage.Height - 190 - (card is null ? 0 : card.Height + Gap.Medium);
 
         var stepHeight = PictureSize + 140;
-        var pitch = Math.Min(520, (bottom - Top - stepHeight) / Math.Max(1, steps.Count - 1));
-        var firstY = (Top + bottom - pitch * (steps.Count - 1)) / 2;
+        var stepDistance = Math.Min(520, (bottom - Top - stepHeight) / Math.Max(1, steps.Count - 1));
+        var firstY = (Top + bottom - stepDistance * (steps.Count - 1)) / 2;
         foreach (var (number, (picture, words)) in steps.Index())
         {
             // The steps alternate between left (-1) and right (1). A single one is in the middle.
             var side = number % 2 == 0 ? -1 : 1;
             if (steps.Count == 1) side = 0;
-            var place = new Vector2(Stage.Width / 2 + side * SideOffset, firstY + number * pitch);
+            var place = new Vector2(Stage.Width / 2 + side * SideOffset, firstY + number * stepDistance);
             Body.Add(Step(picture, words, theme)).Place = place;
             if (number < steps.Count - 1)
-                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, pitch - 450));
+                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, stepDistance - 450));
         }
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }
@@ -59,7 +59,7 @@ public class HelpPage : BaseHintUIView
         var tick = ui.Picture("ui/Checkmark", 140);
         tick.Floats = true;
         tick.Anchor = new(0.98f, 0.9f);
-        return new Column(0, [.. lines, tick])
+        return new Column(Gap.None, [.. lines, tick])
         {
             Ground = ui.Art["ui/CardCream"],
             Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Medium),
@@ -68,6 +68,7 @@ public class HelpPage : BaseHintUIView
 
     protected override double OnPlayObjectsPopInAnimations()
     {
+        // The ribbon has the highest order, so it comes first.
         foreach (var (number, part) in Body.Children.OrderByDescending(part => part.Order).Index())
         {
             part.Scale = 0;
@@ -83,7 +84,7 @@ public class HelpPage : BaseHintUIView
         holder.Add(picture).Anchor = new(0.5f);
         var label = Ui.Heading(words, TypeSize.Large, theme);
         label.Room = new(480, 136);
-        return new(0, holder, label);
+        return new(Gap.None, holder, label);
     }
 
     /// <summary>An arrow that grows from its tail.</summary>

@@ -19,6 +19,7 @@ public sealed partial class IsObjectVisible
 
     private readonly Ui ui;
     private readonly Node tabCanvas;
+    /// <summary>Another node, which is shown and hidden together with the page.</summary>
     private Node? related;
     private Routine? check;
     private bool isCovered;
@@ -28,8 +29,8 @@ public sealed partial class IsObjectVisible
         this.ui = ui;
         this.tabCanvas = tabCanvas;
         IsCurrentViewVisible = tabCanvas.IsVisible;
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), tabCanvas.Life);
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), tabCanvas.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => SetCovered(true), tabCanvas.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => SetCovered(false), tabCanvas.Life);
     }
 
     /// <summary>Checks in every frame from now on, while the strip slides.</summary>
@@ -58,9 +59,9 @@ public sealed partial class IsObjectVisible
 
     public bool IsVisible() => tabCanvas.ToSurface(tabCanvas.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
 
-    private void Cover(bool covered)
+    private void SetCovered(bool value)
     {
-        isCovered = covered;
+        isCovered = value;
         OnTabStatusChange();
     }
 

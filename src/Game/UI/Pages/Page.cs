@@ -50,6 +50,7 @@ public class Page : Node
     protected Ui Ui { get; }
 
     private readonly Column whole;
+    /// <summary>The strip between the head and the content.</summary>
     private readonly Node seam;
     private readonly Row band;
     private List<Lazy<Node>> tabs = [];
@@ -62,7 +63,7 @@ public class Page : Node
         Size = new(Stage.Width, Stage.Height);
         Pivot = TopLeft;
 
-        whole = Add(new Column(0) { Size = Size, Pivot = TopLeft, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
+        whole = Add(new Column(Gap.None) { Size = Size, Pivot = TopLeft, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
         // The panel is larger than the head, so that its round corners are cut off.
         Head.Add<Node>(head is null
@@ -70,7 +71,7 @@ public class Page : Node
             : new Sprite(ui.Art[head]) { Pivot = TopLeft });
 
         seam = whole.Add(new Node { Size = new(Width, SeamHeight) });
-        band = seam.Add(new Row(0)
+        band = seam.Add(new Row(Gap.None)
         {
             Size = new(Width + 8, SeamHeight - 4),
             Anchor = new(0.5f),
@@ -125,9 +126,10 @@ public class Page : Node
     /// <summary>
     /// Puts tabs on the head's lower edge. The node of a tab is made when the tab is first opened, and added to the end of the content.
     /// </summary>
-    public void SetTabs(params IReadOnlyList<(Words Name, Func<Node> Make)> all) => SetTabs(0, all);
+    public void SetTabs(params IReadOnlyList<(Words Name, Func<Node> Make)> all) => SetTabs(first: 0, all);
 
     /// <inheritdoc cref="SetTabs(IReadOnlyList{ValueTuple{Words, Func{Node}}})"/>
+    /// <param name="first">The number of the tab that is open at first.</param>
     public void SetTabs(int first, params IReadOnlyList<(Words Name, Func<Node> Make)> all)
     {
         Tabs?.Remove();

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A row of a ranking: the place or a medal, on a background that depends on the place and on the player.</summary>
+/// <summary>A row of a ranking, with the player's place or a medal. The background depends on the place, and on whose row it is.</summary>
 public sealed class RankRow : Tile
 {
     public const float RowHeight = 132;
@@ -11,7 +11,8 @@ public sealed class RankRow : Tile
     private static readonly string[] Metals = ["Gold", "Silver", "Bronze"];
 
     /// <summary>
-    /// The place, from 1, or 0 for none. The list numbers its rows; for a shared place, set it before <see cref="Show"/>.
+    /// The place, from 1, or 0 for none. The list sets it to the number of the row. If players share a place, set it again before
+    /// <see cref="Show"/>.
     /// </summary>
     public int Rank { get; set; }
 
@@ -37,7 +38,7 @@ public sealed class RankRow : Tile
     /// <param name="right">Nodes at the right end: a prize, a <see cref="Chip"/> with the score, a button.</param>
     public void Show(Node? picture, Words name, Words? below, params IEnumerable<Node?> right)
     {
-        var lines = new Column(0, ui.Text(name), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2));
+        var lines = new Column(Gap.None, ui.Text(name), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2));
         foreach (var line in lines.Children.Cast<Label>())
         {
             line.Wraps = false;

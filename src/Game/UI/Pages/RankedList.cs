@@ -74,6 +74,7 @@ public sealed class RankedList<T> : Column
         ownIndex = -1;
         FillRow(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
+        // The list lays out its rows again, with the new padding.
         List.Items = List.Items;
     }
 
@@ -83,14 +84,14 @@ public sealed class RankedList<T> : Column
         {
             var words = ui.Heading("", TypeSize.Tiny + 2, Theme.Red);
             words.Wraps = false;
-            holder.Add(new Row(0, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
+            holder.Add(new Row(Gap.None, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
             var newRow = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
             newRow.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
         }
         var cutLine = holder.Children[0];
         cutLine.IsVisible = cut?.Before == number;
         if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = cut!.Value.Words;
-        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == ownIndex);
+        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, isOwn: number == ownIndex);
     }
 
     private void FillRow(RankRow row, T item, int rank, bool isOwn)
@@ -104,6 +105,7 @@ public sealed class RankedList<T> : Column
     private void Pin()
     {
         var lowestY = List.Height - rowHeight - Gap.Tiny;
+        // Measured up from the next row, because a cut line may be above this one.
         var ownY = ownIndex < 0 ? float.MaxValue : List.TopOf(ownIndex + 1) - Gap.Tiny - rowHeight - List.Offset;
         Pinned.IsVisible = hasOwn && (ownY < 0 || ownY > lowestY + 1);
         Pinned.Width = List.Width - List.Padding.Sum.X;

@@ -9,7 +9,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class BaseHintUIView : Popup
 {
-    /// <summary>The opacity of the dark layer. No text behind it can be read through the white letters.</summary>
+    /// <summary>The opacity of the dark layer: text behind it must not be readable between the page's own letters.</summary>
     private const float Darkness = 0.97f;
     private const double PauseSeconds = 0.2;
 
@@ -47,7 +47,8 @@ public abstract class BaseHintUIView : Popup
     private void OnImageFaceInAnimationOver()
     {
         Body.IsVisible = true;
-        Clock.After(OnPlayObjectsPopInAnimations(), OnSequenceOver_PanelOn, Life);
+        var seconds = OnPlayObjectsPopInAnimations();
+        Clock.After(seconds, OnSequenceOver_PanelOn, Life);
     }
 
     private void OnSequenceOver_PanelOn()

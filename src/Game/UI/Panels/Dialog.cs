@@ -32,7 +32,7 @@ public class Dialog : Popup
 
     /// <param name="title">The text on the ribbon. If it is empty, there is no ribbon.</param>
     public Dialog(Ui ui, Words title, Theme? theme = null, bool hasCross = true, float width = 900)
-        : this(ui, new Column(0), title, theme ?? Theme.Pink, hasCross, width)
+        : this(ui, new Column(Gap.None), title, theme ?? Theme.Pink, hasCross, width)
     {
     }
 

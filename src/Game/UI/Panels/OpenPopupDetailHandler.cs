@@ -16,8 +16,9 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
     private Popup[] open = [];
     private readonly Dictionary<Popup, int> identities = [];
     private int lastIdentity;
-    private double? speedBefore;
+    private double? speedBeforePause;
 
+    /// <summary>Adds a panel to the open ones.</summary>
     public void OnPopupOpen(Popup panel)
     {
         lastIdentity++;
@@ -31,9 +32,11 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
         Opened.Raise(panel);
     }
 
+    /// <summary>Removes a panel from the open ones.</summary>
     public void OnPopupClose(Popup panel)
     {
-        if (!identities.Remove(panel, out var identity)) return;
+        var wasOpen = identities.Remove(panel, out var identity);
+        if (!wasOpen) return;
         open = [.. open.Where(other => other != panel)];
         UpdatePause();
         game.Vexo_GameDelegates.Raise_OnPopupClose(identity);
@@ -44,13 +47,13 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
     {
         if (open.Any(panel => panel.PausesPlay))
         {
-            speedBefore ??= play.Speed;
+            speedBeforePause ??= play.Speed;
             play.Speed = 0;
         }
         else
         {
-            play.Speed = speedBefore ?? play.Speed;
-            speedBefore = null;
+            play.Speed = speedBeforePause ?? play.Speed;
+            speedBeforePause = null;
         }
     }
 }

@@ -15,7 +15,7 @@ public abstract class Popup : Control
     private const double DimSeconds = 0.5;
     private const double OthersFadeInSeconds = 0.2;
 
-    /// <summary>Raised once, when the popup starts to close. Everything behind it can be used again.</summary>
+    /// <summary>Raised once, when the popup starts to close. From then on, everything behind it can be used again.</summary>
     public event Action? Closed;
 
     /// <summary>The part that moves when the popup opens and closes. Other nodes that are added to the popup only fade.</summary>
@@ -74,6 +74,7 @@ public abstract class Popup : Control
     /// <summary>Whether a press beside the body does the same as Escape.</summary>
     protected bool ClosesOnPressBeside { get; init; }
 
+    /// <summary>The time at which the popup was opened.</summary>
     private double lastOrderTime;
     private Routine? inEffect;
 

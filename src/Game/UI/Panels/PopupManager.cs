@@ -16,12 +16,12 @@ public sealed partial class PopupManager(Ui ui)
 
     public Func<bool> IsLoadedUsersAndTeams { get; set; } = () => true;
 
-    public bool CheckAnyPopupOpen => Open.Count > 0;
+    public bool CheckAnyPopupOpen => OpenPopups.Count > 0;
 
     /// <summary>The number of popups that are open or still closing.</summary>
     public int CheckActivatePopupCount => popups.Values.Count(popup => popup.IsOpen || popup.IsClosing);
 
-    private List<Popup> Open => [.. popups.Values.Where(popup => popup.IsOpen)];
+    private List<Popup> OpenPopups => [.. popups.Values.Where(popup => popup.IsOpen)];
 
     private Clock Clock => ui.Stage.Clocks.Real;
 
@@ -40,9 +40,11 @@ public sealed partial class PopupManager(Ui ui)
 
     public bool Has(SelectPopup kind) => popupList.ContainsKey(kind);
 
+    /// <summary>Opens the popup of a kind, as soon as nothing is loading or closing.</summary>
     /// <param name="isOffOtherPopup">Whether all open popups close first, even one of the same kind.</param>
-    public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });
+    public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, fill: _ => { });
 
+    /// <inheritdoc cref="WhichPopupOn(SelectPopup, bool)"/>
     /// <param name="fill">Gives the popup its data before it is shown.</param>
     /// <param name="owner">The popup is removed when this ends.</param>
     public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill, Life? owner = null) where T : class
@@ -67,10 +69,11 @@ public sealed partial class PopupManager(Ui ui)
     /// <summary>Returns the popup of a kind if it is open.</summary>
     public Popup? GetPopup(SelectPopup kind) => popups.GetValueOrDefault(kind) is { IsOpen: true } popup ? popup : null;
 
+    /// <summary>Shows reloaded players and teams in all open popups.</summary>
     public void UpdatePopups()
     {
         if (!IsLoadedUsersAndTeams() || IsFetching()) return;
-        foreach (var popup in Open.OfType<IPopupView>()) popup.UpdatePopup();
+        foreach (var popup in OpenPopups.OfType<IPopupView>()) popup.UpdatePopup();
     }
 
     public void MailBoxPanelOn() => OpenWhenLoaded(SelectPopup.InboxPopup);
@@ -85,8 +88,8 @@ public sealed partial class PopupManager(Ui ui)
     private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
     {
         yield return Wait.Seconds(FirstWaitSeconds);
-        var latest = Clock.Now + MaxWaitSeconds;
-        yield return Wait.Until(() => !IsFetching() || Clock.Now >= latest);
+        var deadline = Clock.Now + MaxWaitSeconds;
+        yield return Wait.Until(() => !IsFetching() || Clock.Now >= deadline);
         if (IsFetching())
         {
             ui.Toast(ToastMessage.Offline);
@@ -96,7 +99,7 @@ public sealed partial class PopupManager(Ui ui)
         // Another call may open something while this one waits.
         while (isAlone && CheckAnyPopupOpen)
         {
-            foreach (var other in Open) other.Close();
+            foreach (var other in OpenPopups) other.Close();
             yield return Wait.Until(NoneIsClosing);
         }
         var popup = GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke();

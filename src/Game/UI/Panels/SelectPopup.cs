@@ -23,6 +23,7 @@ public enum SelectPopup
     InboxPopup,
     InternetConnetionPopup,
     None,
+    // No kind has the number 20.
     ClearChatPopup = 21,
     EditTeam,
 }

@@ -42,7 +42,7 @@ public sealed class Badge : Row
 
     private readonly Heading label;
 
-    public Badge(Ui ui, float size = 56) : base(0)
+    public Badge(Ui ui, float size = 56) : base(Gap.None)
     {
         Ground = ui.Art["ui/Badge"];
         Height = size;

@@ -4,8 +4,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Counts down to an end time, and is hidden if there is none. It reads the game's calendar each time, so it stays right after sleep and
-/// restarts.
+/// Counts down to an end time, and is hidden if there is none. It reads the game's calendar each time, so it is still correct when the
+/// device wakes up.
 /// </summary>
 public sealed class CountdownChip : Chip
 {
@@ -68,6 +68,7 @@ public sealed class CountdownChip : Chip
         Show();
         var end = endsAt();
         if (end.LeftAt(ui.Game.Calendar.Now) > TimeSpan.Zero || end == reported) return;
+        // An event that has ended loses its end time. That isn't a second end.
         if (reported is not null && end == EndTime.NotRunning) return;
         reported = end;
         Ended?.Invoke();

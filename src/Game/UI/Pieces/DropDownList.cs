@@ -8,9 +8,10 @@ namespace Dornapel.Game.UI;
 internal sealed class DropDownList : Popup
 {
     private const float RowHeight = 104;
+    /// <summary>The half row shows that the list goes on.</summary>
     private const float MaxRows = 6.5f;
 
-    public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
+    public DropDownList(Ui ui, DropDown field) : base(ui, new Column(Gap.None) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
         FadeSeconds = 0.1;
         ClosesOnPressBeside = true;
@@ -25,7 +26,7 @@ internal sealed class DropDownList : Popup
         var height = Math.Min(room, Math.Min(field.Choices.Count, MaxRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
 
         var list = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
-            width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
+            width - 2 * Gap.Medium, height, Gap.Tiny, () => new(Gap.None), Fill));
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
         list.JumpTo(field.Chosen);
 

@@ -54,7 +54,7 @@ public static class Pieces
         public Node Showpiece(Node piece)
         {
             var holder = new Node { Size = piece.Size, Clock = ui.Stage.Clocks.Real };
-            holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.45f, 1));
+            holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.45f, opacity: 1));
             holder.Add(piece).Anchor = new(0.5f);
             piece.RotateTo(4, 1.1, AutoEase.SineInOut).Then().RotateTo(-4, 1.1, AutoEase.SineInOut).Loop();
             return holder;
@@ -104,7 +104,7 @@ public static class Pieces
 
         /// <summary>A card that can be pressed.</summary>
         public Tile CardButton(Action press, params IEnumerable<Node?> children) =>
-            Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, null, children)) { FillsWidth = true }, press);
+            Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, ground: null, children)) { FillsWidth = true }, press);
 
         /// <summary>The coloured background of a list. It takes the space that its column leaves.</summary>
         public Column Well(Theme theme, params IEnumerable<Node?> children) => new(Gap.Small, children)
@@ -118,7 +118,7 @@ public static class Pieces
 
         /// <summary>A list of any length, whose rows are made as they come into view and may differ in kind and height.</summary>
         public Vexo_VerticleRecyclableScrollView<Column, T> List<T>(Func<T, Node> row, int perLine = 1, bool staysAtEnd = false) =>
-            new(Gap.Small, () => new Column(0), (holder, item) => holder.Refill(row(item)))
+            new(Gap.Small, () => new Column(Gap.None), (holder, item) => holder.Refill(row(item)))
             {
                 Padding = new(Gap.Tiny / 2, Gap.Tiny),
                 ColoumnCount = perLine,

@@ -13,7 +13,7 @@ public sealed class Ribbon : Row
     private readonly Heading label;
 
     /// <param name="height">The letters and the minimum length change with it.</param>
-    public Ribbon(Ui ui, Words title, Theme? theme = null, float height = FullHeight) : base(0)
+    public Ribbon(Ui ui, Words title, Theme? theme = null, float height = FullHeight) : base(Gap.None)
     {
         theme ??= Theme.Pink;
         var scale = height / FullHeight;

@@ -45,8 +45,8 @@ public sealed class SideButton : Button
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
 
-        filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
-        bar = Content.Add(new Row(0, filling)
+        filling = new Row(Gap.None) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
+        bar = Content.Add(new Row(Gap.None, filling)
         {
             Size = new(BarWidth + 10, 28),
             Y = 56,
@@ -62,7 +62,7 @@ public sealed class SideButton : Button
         amounts.Y = 24;
         words = ui.Text("", TypeSize.Tiny);
         words.Wraps = false;
-        plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
+        plate = Content.Add(new Row(Gap.None, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
 
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
         exclamation = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });

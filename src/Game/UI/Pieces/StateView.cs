@@ -17,6 +17,7 @@ public sealed class StateView : Column
         MaxWidth = 860;
         Put(picture, ui.Text(title, TypeSize.Large), text is null ? null : ui.Caption(text));
         Button = button;
+        // The empty spacer doubles the gap above the button.
         if (button is not null) Put(new Spacer(0, 0), button);
     }
 
@@ -59,8 +60,8 @@ public sealed class StateView : Column
         if (isGroup) return ui.Picture(picture, 700);
 
         var figure = ui.Showpiece(picture, 280);
-        // Characters are drawn only down to the chest, so they get a counter in front of them.
-        if (picture.StartsWith("characters/")) figure.Add(new Row(0)
+        // The picture of a character ends below the shoulders, so a strip like a table top hides its lower edge.
+        if (picture.StartsWith("characters/")) figure.Add(new Row(Gap.None)
         {
             Size = new(300, 34),
             Corner = 17,

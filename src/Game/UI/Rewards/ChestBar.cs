@@ -36,7 +36,7 @@ public sealed class ChestBar : Node
     /// <summary>Returns how full the bar is at some progress. By default, it fills evenly from chest to chest.</summary>
     public Func<double, float>? Filling { get; set; }
 
-    public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
+    public IReadOnlyList<Button> Chests => [.. chestViews.Select(view => view.Button)];
 
     /// <summary>The picture of what is collected, if there is one.</summary>
     public Sprite? Icon { get; }
@@ -44,10 +44,10 @@ public sealed class ChestBar : Node
     private readonly Ui ui;
     private readonly IReadOnlyList<ChestStop> stops;
     private readonly ProgressBar bar;
-    private readonly List<Mark> marks = [];
+    private readonly List<ChestView> chestViews = [];
     private readonly Heading? count;
     private Motion? filling;
-    private double shown;
+    private double shownProgress;
 
     /// <param name="stops">The chests, in the order of their goals.</param>
     /// <param name="icon">The picture of what is collected. It is at the start of the bar.</param>
@@ -74,9 +74,9 @@ public sealed class ChestBar : Node
 
         foreach (var (i, stop) in stops.Index())
         {
-            var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
-            mark.Pressed += () => Press(i);
-            marks.Add(Add(mark));
+            var view = new ChestView(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
+            view.Pressed += () => Press(i);
+            chestViews.Add(Add(view));
         }
         Show(0);
     }
@@ -89,7 +89,7 @@ public sealed class ChestBar : Node
     public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
     {
         filling?.Stop();
-        var from = shown;
+        var from = shownProgress;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
         var goals = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
@@ -97,12 +97,13 @@ public sealed class ChestBar : Node
 
         filling = Begin().Change(seconds, t =>
         {
-            shown = double.Lerp(from, progress, t);
-            bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
-            count?.Text = $"{(int)shown}";
+            shownProgress = double.Lerp(from, progress, t);
+            bar.Value = Filling?.Invoke(shownProgress) ?? ShareOf(shownProgress);
+            count?.Text = $"{(int)shownProgress}";
             if (stops is [var only])
-                bar.Words = shown >= only.Goal && FullText is { } full ? full : $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !isHeldBack[i], claimed[i]);
+                bar.Words = shownProgress >= only.Goal && FullText is { } full
+                    ? full : $"{Math.Min((int)shownProgress, only.Goal)}/{only.Goal}";
+            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shownProgress >= goals[i] && !isHeldBack[i], claimed[i]);
         });
     }
 
@@ -130,14 +131,14 @@ public sealed class ChestBar : Node
 
     private void Press(int number)
     {
-        var isReady = marks[number].IsReady;
-        var asksToClaim = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
+        var isReady = chestViews[number].IsReady;
+        var asksToClaim = isReady || (shownProgress >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
         if (asksToClaim) ClaimPressed?.Invoke(number);
-        if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
+        if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, chestViews[number].Button, stops[number].Note);
     }
 
     /// <summary>A chest, with its goal, a button or a tick below it.</summary>
-    private sealed class Mark : Node
+    private sealed class ChestView : Node
     {
         public event Action? Pressed;
 
@@ -151,15 +152,15 @@ public sealed class ChestBar : Node
         private readonly Row goal;
         private readonly TextButton claim;
         private readonly Sprite tick;
-        private readonly bool hasFoot;
+        private readonly bool hasRowBelow;
         private readonly BarJar? jar;
         private Motion? wiggle;
 
-        public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
+        public ChestView(Ui ui, ChestStop stop, int number, bool hasRowBelow)
         {
             this.ui = ui;
             this.stop = stop;
-            this.hasFoot = hasFoot;
+            this.hasRowBelow = hasRowBelow;
             glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
             // The picture of a jar has empty space around it, so that the lid can fly.
             var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
@@ -168,7 +169,7 @@ public sealed class ChestBar : Node
                 Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
 
-            goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny))
+            goal = Add(new Row(Gap.None, ui.Text($"{stop.Goal}", TypeSize.Tiny))
             {
                 Y = 92,
                 MinSize = new(88, 48),
@@ -178,7 +179,7 @@ public sealed class ChestBar : Node
                 Corner = 24,
             });
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
-            tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
+            tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasRowBelow ? 90 : 44, Size = new(76) });
 
             Button.Pressed += () => Pressed?.Invoke();
             claim.Pressed += () => Pressed?.Invoke();
@@ -189,8 +190,8 @@ public sealed class ChestBar : Node
             var wasReady = IsReady;
             IsReady = isReached && !isClaimed;
             glow.IsVisible = IsReady;
-            goal.IsVisible = hasFoot && !isReached && !isClaimed;
-            claim.IsVisible = hasFoot && IsReady;
+            goal.IsVisible = hasRowBelow && !isReached && !isClaimed;
+            claim.IsVisible = hasRowBelow && IsReady;
             tick.IsVisible = isClaimed;
             Button.Face = Face(isOpen: isClaimed);
             jar?.Show(IsReady, isClaimed);

@@ -18,7 +18,7 @@ public sealed partial class RewardShows(Ui ui)
 
     private readonly Queue<RewardShow> waiting = [];
 
-    /// <summary>A chest bursts open, and a press sends its rewards into the backpack.</summary>
+    /// <summary>Shows a chest that bursts open. A press sends its rewards into the backpack.</summary>
     /// <param name="header">The title. By default "Take Your Reward!".</param>
     /// <param name="isVisibleWatchAd">Whether the player can double the rewards by watching an advertisement, if one is ready.</param>
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
@@ -32,7 +32,7 @@ public sealed partial class RewardShows(Ui ui)
         Play(new Vexo_RewardChestClaimUI(ui, granted, title, isVisibleWatchAd), then, isAdWanted: true);
     }
 
-    /// <summary>A cart brings what was bought.</summary>
+    /// <summary>Shows a cart that brings what was bought.</summary>
     public void OnPlayAnimations(Granted? granted, Action? then = null, params IReadOnlyList<CartExtra> extras)
     {
         if (granted is null) then?.Invoke();
@@ -40,7 +40,7 @@ public sealed partial class RewardShows(Ui ui)
     }
 
     /// <summary>
-    /// Coins, stars and lives fly from a button or a card to their counters, one kind after another. Everything else flies into the
+    /// Lets coins, stars and lives fly from a button or a card to their counters, one kind after another. Everything else flies into the
     /// backpack.
     /// </summary>
     /// <param name="from">The node where the flights start. By default, they start in the middle of the screen.</param>
@@ -51,7 +51,7 @@ public sealed partial class RewardShows(Ui ui)
         ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place));
     }
 
-    /// <summary>The backpack appears, and all rewards jump into it.</summary>
+    /// <summary>Shows the backpack, and lets all rewards jump into it.</summary>
     /// <param name="hasBackdrop">Whether the screen is dark meanwhile. A press can then only skip the animation.</param>
     public void PlayRewardCollectAnimation(Granted? granted, Node? from = null, Action? then = null, bool hasBackdrop = false)
     {
@@ -63,7 +63,7 @@ public sealed partial class RewardShows(Ui ui)
         });
     }
 
-    /// <summary>The smallest animation: the rewards rise from where they were claimed, and disappear.</summary>
+    /// <summary>Lets the rewards rise from where they were claimed, and disappear. This is the smallest animation.</summary>
     public void OnPlayClaimAnimation(Granted? granted, Node from, Action? then = null) =>
         ui.ItemMover.Fly(granted?.Rewards ?? [], then, flight => flight.Rise(granted?.Rewards ?? [], PlaceOf(from)));
 
@@ -106,7 +106,7 @@ public sealed partial class RewardShows(Ui ui)
             var isForBackpack = group.Key == RewardTypes.None;
             var steps = isForBackpack ? flight.IntoBag(grouped, from) : flight.ToCounter(grouped.Summed()[0], from, scale: 0.9f);
             foreach (var step in steps) yield return step;
-            yield return flight.Landed();
+            yield return flight.UntilLanded();
         }
     }
 

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Returns the current key of a reward whose key changes from time to time. Add it to the view of the reward.</summary>
+/// <summary>Gives a reward a key that changes from time to time. Add it to the view of the reward.</summary>
 public abstract class Vexo_BaseRewardKeyOverride : Node
 {
     public abstract string GetOverrideKey();

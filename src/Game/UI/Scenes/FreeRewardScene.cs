@@ -9,7 +9,7 @@ public sealed class FreeRewardScene : UiScene
     {
         var offer = new Vexo_FreeRewardWatchAdLogic(Ui, [new(RewardTypes.Coin, 10)], [new(RewardTypes.Coin, 500)]);
         Add(new Column(Gap.None, offer) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
-        var before = Game.MyDB.GetRewardData(RewardTypes.Coin);
+        var coinsBefore = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
         Step("press the button without an ad network", () => Click(offer.m_watchAdButton));
         Expect("a toast says so, and nothing is paid", () => Ui.CoverLayer.Children is [ToastMessage] && State() == (0, "0/5"));
@@ -18,7 +18,7 @@ public sealed class FreeRewardScene : UiScene
         Step("watch the fifth", () => Watch(1));
         Expect("it pays much, and the count starts again", () => State() == (540, "0/5"));
 
-        (int, string) State() => (Game.MyDB.GetRewardData(RewardTypes.Coin) - before, offer.ProgressImage.Text);
+        (int, string) State() => (Game.MyDB.GetRewardData(RewardTypes.Coin) - coinsBefore, offer.ProgressImage.Text);
 
         void Watch(int times)
         {

@@ -15,7 +15,7 @@ public sealed class HintScene : UiScene
             Type(Key.Escape);
         });
         Expect("the hint stays", () => hint.IsOpen);
-        Step("wait", () => { });
+        LetTimePass("wait");
         Step("press anywhere", () => Click(hint));
         Expect("the hint is gone", () => hint.Parent is null);
     }

@@ -14,7 +14,7 @@ public sealed class LoaderScene : UiScene
             PassTime(8.5);
         });
         Expect("its time has started again", () => Ui.Loader.IsActive);
-        Step("no answer comes", () => { });
+        LetTimePass("no answer comes");
         Expect("the loader has gone by itself", () => !Input.Blocks.Any && Ui.CoverLayer.Children.Count == 0);
     }
 }

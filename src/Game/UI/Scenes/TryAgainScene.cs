@@ -5,5 +5,8 @@ namespace Dornapel.Game.UI.Scenes;
 public sealed class TryAgainScene : UiScene
 {
     protected override void Build() =>
-        Add(new Row(Gap.Huge, new TryAgainViewController(Ui, false), new TryAgainViewController(Ui, true)), 540, 960);
+        Add(new Row(
+            Gap.Huge,
+            new TryAgainViewController(Ui, startedLevelWithUnlimitedLife: false),
+            new TryAgainViewController(Ui, startedLevelWithUnlimitedLife: true)), 540, 960);
 }

@@ -32,7 +32,8 @@ public sealed class WidgetsScene : UiScene
         wheel.Rotate();
         coin.Rotate(axis: Vexo_RotateAround.RotationAxis.Y);
         word.AnimateText();
-        new FramesScript(book, [book.Picture, Ui.Art["drops/GreenColor"], Ui.Art["drops/BlueColor"]], 0.4).PlayFrameAnimation();
+        new FramesScript(book, [book.Picture, Ui.Art["drops/GreenColor"], Ui.Art["drops/BlueColor"]], secondsAFrame: 0.4)
+            .PlayFrameAnimation();
         var isUnlocked = false;
 
         Expect("the flip-book is at its third picture", () => book.Picture == Ui.Art["drops/BlueColor"]);

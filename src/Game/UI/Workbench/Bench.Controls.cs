@@ -27,7 +27,8 @@ public sealed partial class Bench
     /// <param name="isOn">The button is pink while this returns true.</param>
     public BenchButton Tool(string icon, Words name, Action press, Func<bool>? isOn = null, string face = "Button")
     {
-        var button = new BenchButton(this, face, new Row(0, Icon(icon)) { Size = new(Target + 2) }) { Name = name, Hint = () => name };
+        var inside = new Row(Gap.None, Icon(icon)) { Size = new(Target + 2) };
+        var button = new BenchButton(this, face, inside) { Name = name, Hint = () => name };
         if (isOn is not null) Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face);
         return Pressing(button, press);
     }
@@ -37,14 +38,15 @@ public sealed partial class Bench
     {
         var sign = Icon("Close", 22);
         sign.Opacity = 0.6f;
-        return Pressing(new(this, null, new Row(0, sign) { Size = new(30, Target) }) { Name = name, Hint = () => name }, press);
+        var inside = new Row(Gap.None, sign) { Size = new(30, Target) };
+        return Pressing(new(this, look: null, inside) { Name = name, Hint = () => name }, press);
     }
 
     /// <summary>One of several things to choose from.</summary>
     /// <param name="figure">A number in the lower right corner.</param>
     public BenchButton Cell(Node content, Words name, Vector2 size, Action press, Func<bool>? isChosen = null, string figure = "")
     {
-        var cell = new BenchButton(this, "Cell", new Row(0, content) { Size = size }) { Name = name, Hint = () => name };
+        var cell = new BenchButton(this, "Cell", new Row(Gap.None, content) { Size = size }) { Name = name, Hint = () => name };
         if (figure != "")
         {
             cell.Inside.Add(new Label(Ui.Stage.Lettering, figure, Small)
@@ -64,7 +66,7 @@ public sealed partial class Bench
     public BenchButton Tab(Words words, Action press, Func<bool> isOn)
     {
         var label = Say(words);
-        var tab = new BenchButton(this, "Tab", new Row(0, label) { Height = 48 }) { FillsWidth = true };
+        var tab = new BenchButton(this, "Tab", new Row(Gap.None, label) { Height = 48 }) { FillsWidth = true };
         Follow(tab, _ =>
         {
             var isChosen = isOn();
@@ -80,7 +82,7 @@ public sealed partial class Bench
         var box = Follow(new Sprite(Art("TickOff")), box => box.Picture = Art(get() ? "TickOn" : "TickOff"));
         var inside = Line(picture ?? box, Filling(Say(words)), picture is null ? null : box);
         inside.Height = Target - 4;
-        return Pressing(new(this, null, inside) { FillsWidth = true }, () => set(!get()));
+        return Pressing(new(this, look: null, inside) { FillsWidth = true }, () => set(!get()));
     }
 
     /// <summary>Shows the chosen value. A press opens a list of all values.</summary>

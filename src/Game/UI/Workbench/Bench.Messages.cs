@@ -49,7 +49,7 @@ public sealed partial class Bench
         hint?.Remove();
         hint = null;
         if (words is null) return;
-        hint = new Row(0, Prose(words, Ink.Cocoa))
+        hint = new Row(Gap.None, Prose(words, Ink.Cocoa))
         {
             Ground = Art("Tooltip"),
             Padding = new(14, 10),
@@ -70,7 +70,7 @@ public sealed partial class Bench
 
     private void Hover(Pointer pointer)
     {
-        if (pointer.Phase == PointerPhase.Down) ShowHint(null);
+        if (pointer.Phase == PointerPhase.Down) ShowHint(words: null);
         if (pointer.Button != PointerButton.None) return;
         var button = Ui.Input.At(pointer.Place) as BenchButton;
         if (button == Hovered) return;

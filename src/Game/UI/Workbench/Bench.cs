@@ -11,6 +11,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed partial class Bench
 {
+    // The sizes of letters.
     public const float Small = 20;
     public const float Usual = 22;
     public const float Large = 28;
@@ -126,8 +127,9 @@ public sealed partial class Bench
     /// <summary>A card with an explanation.</summary>
     public Row Note(Words words) => Card(Icon("Info", 28), Filling(Prose(words)));
 
-    public Node Rule() => new Row(0) { FillsWidth = true, Height = 2, Fill = Colour.Of("#00000040") };
+    public Node Rule() => new Row(Gap.None) { FillsWidth = true, Height = 2, Fill = Colour.Of("#00000040") };
 
+    /// <summary>A text on a single line.</summary>
     public Label Say(Words words, float size = Usual, Colour? ink = null) =>
         new(Ui.Stage.Lettering, words, size) { Colour = ink ?? BenchInk.Text, Align = Align.Left, Wraps = false, MinFontScale = 0.8f };
 
@@ -136,6 +138,7 @@ public sealed partial class Bench
 
     public Label Caption(Words words) => Say(words, Small, BenchInk.Quiet);
 
+    /// <summary>A small text of any length.</summary>
     public Label Prose(Words words, Colour? ink = null) =>
         new(Ui.Stage.Lettering, words, Small) { Colour = ink ?? BenchInk.Quiet, Align = Align.Left };
 

@@ -14,7 +14,7 @@ public class BenchDialog : Popup
 
     /// <param name="remark">A short text before the cross.</param>
     public BenchDialog(Bench bench, string icon, Words title, float width, Words? remark = null)
-        : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
+        : base(bench.Ui, new Column(Gap.None) { Ground = bench.Art("Dialog"), Width = width })
     {
         Bench = bench;
         FadeSeconds = 0.12;

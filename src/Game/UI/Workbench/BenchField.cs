@@ -28,7 +28,7 @@ public sealed class BenchField : TextField
 
     private readonly Bench bench;
     private readonly bool isFigure;
-    private string before = "";
+    private string textBeforeTyping = "";
     private bool isEntered;
     private object typing = new();
 
@@ -79,7 +79,7 @@ public sealed class BenchField : TextField
         if (Life.HasEnded) return;
         if (HasFocus)
         {
-            before = Text;
+            textBeforeTyping = Text;
             typing = new();
             if (isFigure) SelectAll();
         }
@@ -121,13 +121,13 @@ public sealed class BenchField : TextField
 
     private void LeaveTyping()
     {
-        if (Text == before) return;
+        if (Text == textBeforeTyping) return;
         if (NeedsEnter && !isEntered) bench.LeftWithoutEnterAt = Clock.Now;
         else if (Refuse(Text) is { } fault)
         {
             bench.ShowToast(fault, ToastMessageType.Error);
             // A shorter text may have been valid, and was set during the typing.
-            if (Read() != before && Refuse(before) is null) Set(before);
+            if (Read() != textBeforeTyping && Refuse(textBeforeTyping) is null) Set(textBeforeTyping);
         }
         else if (Waits) Set(Text);
     }

@@ -10,10 +10,10 @@ internal sealed class BenchFrames(Node layer)
     private const double GlideTime = 0.25;
 
     /// <summary>The cells that have lost the frame since the last call of <see cref="Glide()"/>.</summary>
-    private readonly List<BenchButton> left = [];
+    private readonly List<BenchButton> oldCells = [];
 
     /// <summary>The cells that were chosen since then.</summary>
-    private readonly List<BenchButton> reached = [];
+    private readonly List<BenchButton> newCells = [];
 
     /// <summary>The chosen cells that their frame hasn't reached yet.</summary>
     private readonly HashSet<BenchButton> awaited = [];
@@ -25,7 +25,7 @@ internal sealed class BenchFrames(Node layer)
         return cell =>
         {
             var isChosenNow = isChosen();
-            if (isChosenNow != wasChosen) (isChosenNow ? reached : left).Add(cell);
+            if (isChosenNow != wasChosen) (isChosenNow ? newCells : oldCells).Add(cell);
             if (!isChosenNow) awaited.Remove(cell);
             cell.Look = isChosenNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
             wasChosen = isChosenNow;
@@ -35,10 +35,10 @@ internal sealed class BenchFrames(Node layer)
     /// <summary>Starts the movements. Call it when all cells have been updated.</summary>
     public void Glide()
     {
-        foreach (var (from, to) in left.Zip(reached))
+        foreach (var (from, to) in oldCells.Zip(newCells))
             if (from.IsOnStage && to.IsOnStage) Glide(from, to);
-        left.Clear();
-        reached.Clear();
+        oldCells.Clear();
+        newCells.Clear();
     }
 
     private void Glide(BenchButton from, BenchButton to)
@@ -46,7 +46,7 @@ internal sealed class BenchFrames(Node layer)
         var start = from.ToSurface(from.Size / 2);
         var size = from.Size;
         var scale = (to.ToSurface(to.Size).X - to.ToSurface(default).X) / to.Width;
-        var frame = layer.Add(new Row(0) { Border = BenchInk.Gold, Corner = 10, Scale = scale });
+        var frame = layer.Add(new Row(Gap.None) { Border = BenchInk.Gold, Corner = 10, Scale = scale });
         awaited.Add(to);
         to.Look = "Cell";
         var glide = frame.Begin().Change(GlideTime, t =>
@@ -60,7 +60,8 @@ internal sealed class BenchFrames(Node layer)
         glide.Then(() =>
         {
             frame.Remove();
-            if (awaited.Remove(to)) to.Look = "CellChosen";
+            var isStillChosen = awaited.Remove(to);
+            if (isStillChosen) to.Look = "CellChosen";
         });
     }
 }

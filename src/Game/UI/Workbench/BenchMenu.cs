@@ -22,7 +22,7 @@ internal sealed class BenchMenu : Popup
         var fieldEnd = field.ToSurface(field.Size);
         var isBelow = Height - fieldEnd.Y >= Math.Min(fieldStart.Y, (choices.Count + 1) * RowHeight);
         var width = Math.Max(fieldEnd.X - fieldStart.X, foot is null ? 260 : 350);
-        var rows = new Column(0, choices.Select(RowOf)) { Width = width - 2 * Rim };
+        var rows = new Column(Gap.None, choices.Select(RowOf)) { Width = width - 2 * Rim };
         var room = (isBelow ? Height - fieldEnd.Y : fieldStart.Y) - (foot is null ? 60 : 180);
         ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(room, rows.Height)) }, foot?.Invoke(Close));
 
@@ -37,7 +37,7 @@ internal sealed class BenchMenu : Popup
             inside.Padding = new(Rim, 0);
             inside.Corner = Rim;
             if (row.IsChosen) inside.Fill = Colour.Of("#ffc2dc");
-            var button = new BenchButton(bench, null, inside) { FillsWidth = true };
+            var button = new BenchButton(bench, look: null, inside) { FillsWidth = true };
             button.Pressed += () =>
             {
                 Close();

@@ -14,7 +14,7 @@ public sealed class BenchSlider : Slider
     public BenchSlider(Stage stage, float width, Colour colour) : base(stage, width, "editor/Track", "editor/Knob")
     {
         TakesFocus = false;
-        fill = Children[0].Add(new Row(0) { Fill = colour, Corner = 5, Height = 10, Pivot = TopLeft });
+        fill = Children[0].Add(new Row(Gap.None) { Fill = colour, Corner = 5, Height = 10, Pivot = TopLeft });
     }
 
     internal void Show(float share)

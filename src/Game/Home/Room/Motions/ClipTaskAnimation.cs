@@ -49,7 +49,7 @@ public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimat
     private static NodeMotion Play(NodeMotion motion, SpotLook look, Clip clip, double from, double to) => motion.Change(to - from, t =>
     {
         var pose = clip.PoseOf(Clip.Whole, double.Lerp(from, to, t));
-        look.Place = look.Home + new Vector2((float)pose.X, (float)-pose.Y) * Camera2D.WorldUnit;
+        look.Place = look.RestPlace + new Vector2((float)pose.X, (float)-pose.Y) * Camera2D.WorldUnit;
         look.Stretch = new((float)pose.ScaleX, (float)pose.ScaleY);
         look.Turn = (float)pose.Turn;
         look.Opacity = (float)pose.Opacity;

@@ -12,8 +12,8 @@ public sealed class SimpleTaskAnimation : ITaskAnimation
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook newLook, Action landed)
     {
-        var x = newLook.Home.X;
-        var y = newLook.Home.Y;
+        var x = newLook.RestPlace.X;
+        var y = newLook.RestPlace.Y;
         newLook.Y = y - 1.5f * Camera2D.WorldUnit;
         newLook.Scale = 0.5f;
         newLook.Opacity = 0;

@@ -9,7 +9,8 @@ public sealed class DropDownScene : UiScene
     {
         var picked = new List<int>();
         var sweet = new DropDown(Ui, "Sweet", [new("Strawberry", "drops/RedColor"), new("Blueberry", "drops/BlueColor")], width: 440);
-        var level = new DropDown(Ui, "Level", [.. Enumerable.Range(1, 40).Select(number => new Choice($"{number * 10}"))], 20, 300);
+        Choice[] levels = [.. Enumerable.Range(1, 40).Select(number => new Choice($"{number * 10}"))];
+        var level = new DropDown(Ui, "Level", levels, chosen: 20, width: 300);
         sweet.Picked += picked.Add;
         var dialog = Ui.Open(new Dialog(Ui, "Choose"));
         dialog.Content.Put(new Row(Gap.Medium, sweet, level), Ui.MainButton("Save"));

@@ -11,12 +11,12 @@ public sealed class FigureDialogScene : UiScene
         var text = Ui.Caption("Win amazing rewards!");
         var task = Words.Join("Collect ", Words.Plain("20").Stressed(), " ", Words.Icon(Ui.Art["drops/Bomb"]));
         dialog.SetFigure("characters/ChefCheer", 560);
-        dialog.AddHelp(() => { });
+        dialog.AddHelp(DoNothing);
         dialog.Content.Put(
             new CountdownChip(Ui, Game.Calendar.Now.AddHours(52.5), ChipLook.Dark),
             new Pills(Ui, Theme.Green, new("Today", "ui/Calendar"), new("Prizes", "rewards/GiftBox")),
             Ui.Inset(Ui.Picture("drops/Bomb", 170), Ui.Picture("ui/HelpArrow", 100), Ui.Picture("rewards/MagicBowl", 170)),
-            new Column(0, Ui.Text(task, TypeSize.Large), text),
+            new Column(Gap.None, Ui.Text(task, TypeSize.Large), text),
             Ui.MainButton("Continue", dialog.Close));
         Ui.Open(dialog);
         var height = dialog.Content.Height;

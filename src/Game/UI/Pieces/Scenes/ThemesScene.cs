@@ -13,7 +13,7 @@ public sealed class ThemesScene : UiScene
     private Column Sample(Theme theme) => new(
         Gap.Medium,
         new Ribbon(Ui, theme.Name, theme, 80),
-        Ui.Well(theme, new Row(0, Ui.Heading("A card", TypeSize.Body, theme)) { Ground = Ui.Art[theme.Card], Padding = Gap.Medium }))
+        Ui.Well(theme, new Row(Gap.None, Ui.Heading("A card", TypeSize.Body, theme)) { Ground = Ui.Art[theme.Card], Padding = Gap.Medium }))
     {
         Ground = Ui.Art[theme.Framed.Frame],
         Size = new(510, 440),

@@ -39,8 +39,13 @@ public sealed class Vexo_BackPackCard : Button
         itemNameText.Y = -40;
         itemNameText.SingleLineWidth = width - 36;
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
-        var badge =
-            MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, MinSize = new(76, 0), Padding = new(Gap.Small, 0) });
+        var badge = MainBoosterCard.Add(new Row(Gap.None)
+        {
+            Ground = ui.Art["ui/Badge"],
+            Height = 76,
+            MinSize = new(76, 0),
+            Padding = new(Gap.Small, 0),
+        });
         badge.Anchor = new(1, 0.65f);
         badge.Pivot = new(1, 0.5f);
         badge.Place = new(-20, 0);
@@ -81,6 +86,7 @@ public sealed class Vexo_BackPackCard : Button
 
     public void StopAutoOff() => autoOff?.Stop();
 
+    /// <summary>Turns the card over, unless it is already turning.</summary>
     private void ClickedOnCard()
     {
         if (IsFlipping) return;

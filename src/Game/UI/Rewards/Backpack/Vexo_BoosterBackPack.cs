@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>The player's boosters, with a card for each kind: first those for the start of a level, then those for use during it.</summary>
 public sealed class Vexo_BoosterBackPack : Dialog
 {
-    private const float Inside = 870;
+    private const float InsideWidth = 870;
 
     private static readonly RewardTypes[][] backpackCardDetail =
     [
@@ -20,12 +20,12 @@ public sealed class Vexo_BoosterBackPack : Dialog
     private readonly List<Vexo_BackPackCard> spawnedCards = [];
 
     public Vexo_BoosterBackPack(Ui ui)
-        : base(ui, ui.Texts["Backpack/Title"], Theme.Orange with { Frame = Theme.Blue.Framed.Frame }, width: Inside + 120)
+        : base(ui, ui.Texts["Backpack/Title"], Theme.Orange with { Frame = Theme.Blue.Framed.Frame }, width: InsideWidth + 120)
     {
         SetFigure("shop/BackpackHeader", hidden: -20);
         foreach (var kinds in backpackCardDetail)
         {
-            var width = (Inside - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
+            var width = (InsideWidth - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
             var row = kinds.Select(kind => new Vexo_BackPackCard(ui, kind, width)).ToList();
             spawnedCards.AddRange(row);
             ui.ShareFontSize(this, [.. row.Select(card => card.itemNameText)], TypeSize.Small);

@@ -22,7 +22,7 @@ public sealed class RewardCounter : ScoreText
         ui.ItemMover.Changed.Listen(() => Clock.After(0, () => Count(isSpending: false), Life), Life);
     }
 
-    // Spending counts down. Rewards that take off are left out at once.
+    // If the player spends, the number counts down. If rewards take off, they are left out at once.
     private void Count(bool isSpending)
     {
         var difference = ui.ItemMover.Landed(kind) - Value;

@@ -15,7 +15,7 @@ internal sealed class Flight : Node
     /// <summary>The seconds before a press can skip the flight, so that a double click doesn't.</summary>
     private const double SkipDelay = 0.3;
 
-    /// <summary>Ends with the callback. The rest of a skipped flight fades out afterwards.</summary>
+    /// <summary>The life of the flight until its callback. If the flight is skipped, its pictures fade out after that.</summary>
     public Life Underway { get; }
 
     public Ui Ui { get; }
@@ -52,12 +52,12 @@ internal sealed class Flight : Node
         IEnumerable<Wait> Whole()
         {
             foreach (var step in steps) yield return step;
-            yield return Landed();
+            yield return UntilLanded();
             Finish();
         }
     }
 
-    public Wait Landed() => Wait.Until(() => totalAnimationPlaying == 0);
+    public Wait UntilLanded() => Wait.Until(() => totalAnimationPlaying == 0);
 
     /// <summary>Darkens the screen until the flight is over, and blocks all presses on what is behind.</summary>
     public void AddBackdrop()

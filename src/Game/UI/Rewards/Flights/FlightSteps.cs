@@ -11,7 +11,7 @@ internal static class FlightSteps
     public const float CellSize = 220;
 
     private const int MaxInABurst = 10;
-    private const float SpreadX = 130;
+    private const float Spread = 130;
     private const double GapInSpawn = 0.1;
     private const double ScaleTime = 0.3;
     private const double DelayBeforeJump = 0.4;
@@ -34,7 +34,7 @@ internal static class FlightSteps
         ui.Stage.Sound(isCoin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
         {
-            var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
+            var place = from + new Vector2((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
             var piece = flight.Add(ui.ItemMover.Pool.SpawnThis($"{kind}") as Sprite ?? new Sprite(ui.Art.GetRewardSprite(kind)));
             piece.Place = isCoin ? place : from;
             piece.Scale = 0;
@@ -68,7 +68,7 @@ internal static class FlightSteps
         foreach (var (reward, place) in rewards.Zip(Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, CellSize * scale)))
         {
             var cell = flight.SpringUp(reward, from, scale, out var motion);
-            motion.MoveTo(place.X, place.Y - SpreadX, 0.4);
+            motion.MoveTo(place.X, place.Y - Spread, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
             motion.Then(() => flight.Ui.Stage.Sound("BellReach"));
             flight.Send(motion, cell, bag, seconds: 0.8, AutoEase.CubeIn, endScale, shrinksFor: 0.2);
@@ -99,7 +99,7 @@ internal static class FlightSteps
             var cell = flight.Add(new RewardCell(flight.Ui, reward, size) { Place = places[i], Scale = 0 });
             flight.Ui.Stage.Sound("PowerTrail");
             cell.Grow(1.2f, 0.2).Then().Shrink(1, 0.2).Wait(0.5).Shrink(0.4f, 0.2, AutoEase.BackIn).FadeOut(0.2, AutoEase.QuadIn);
-            flight.LandAfter(cell.Begin().MoveBy(0, -200, 1.1), cell, null, "", reward);
+            flight.LandAfter(cell.Begin().MoveBy(0, -200, 1.1), cell, target: null, sound: "", reward);
         }
     }
 
@@ -125,6 +125,7 @@ internal static class FlightSteps
         });
     }
 
+    /// <summary>Lets a reward grow out of a point.</summary>
     private static RewardCell SpringUp(this Flight flight, RewardDataType reward, Vector2 from, float scale, out NodeMotion motion)
     {
         var cell = flight.Add(new RewardCell(flight.Ui, reward, CellSize) { Place = from, Scale = 0 });

@@ -45,7 +45,8 @@ internal sealed class FlightTargets(Ui ui)
     {
         ui.Stage.Sound("GiftBagReach");
         var stand = new Node { Place = BagPlace };
-        return new(stand, stand.Add(new Sprite(ui.Art["rewards/Backpack"]) { Size = new(290) }), Away: new(0, 420), "TabSwipeLeft");
+        var bag = stand.Add(new Sprite(ui.Art["rewards/Backpack"]) { Size = new(290) });
+        return new(stand, bag, Away: new(0, 420), LeavingSound: "TabSwipeLeft");
     });
 
     private TemporaryTarget Counter(ItemToMove item, CounterPlate? covered)
@@ -56,7 +57,7 @@ internal sealed class FlightTargets(Ui ui)
             : new RewardCounter(ui, item == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
         counter.Place = covered?.ToSurface(covered.Size / 2)
             ?? new(item switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
-        return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), "");
+        return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), LeavingSound: "");
     }
 
     private Node ShowTemporary(string name, Life life, Func<TemporaryTarget> make)

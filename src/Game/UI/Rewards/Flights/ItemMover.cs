@@ -35,7 +35,7 @@ public sealed partial class ItemMover
 
     internal FlightTargets FlightTargets { get; }
 
-    internal Dice Dice { get; } = new(1);
+    internal Dice Dice { get; } = new(seed: 1);
 
     /// <summary>Reuses the coins, because many of them fly after every level.</summary>
     internal GarbageBoy Pool => field ??= NewPool();
@@ -78,8 +78,8 @@ public sealed partial class ItemMover
     {
         var distance = (float)Dice.Between(50, 150);
         var side = Dice.Next() > 0.5 ? -1 : 1;
-        var drop = (float)Dice.Between(0, 50);
-        return place + new Vector2(distance * side, drop);
+        var down = (float)Dice.Between(0, 50);
+        return place + new Vector2(distance * side, down);
     }
 
     /// <summary>Makes a node the target of flights while it is shown. The counters register themselves.</summary>
@@ -101,34 +101,34 @@ public sealed partial class ItemMover
     public void MultipleCoinCollectAnimation(int amount, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
         Burst(new(RewardTypes.Coin, amount), then, from, scale, pace);
 
-    /// <summary>A heap of coins or stars flies to its counter.</summary>
+    /// <summary>Lets a heap of coins or stars fly to its counter.</summary>
     /// <param name="pace">The speed, where 1 is the usual.</param>
     /// <param name="sound">The sound of each landing, instead of the counter's own sound.</param>
     public void Burst(
         RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1, string? sound = null) =>
         Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace, sound));
 
-    /// <summary>One reward flies to its counter, or into the backpack.</summary>
+    /// <summary>Lets one reward fly to its counter, or into the backpack.</summary>
     public void SpawnAndMoveItemReward(RewardDataType reward, Action? then = null, Vector2? from = null) =>
         Fly([reward], then, flight => flight.ToCounter(reward, from ?? CoinSpawnPosBase, 0.9f));
 
-    /// <summary>Any picture flies to a target on a curve.</summary>
+    /// <summary>Lets any picture fly to a target on a curve.</summary>
     public void MoveItem(
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
-        Fly([], then, flight =>
+        Fly(rewards: [], then, flight =>
         {
             var thing = Spawn(flight, picture, from);
             flight.LandAfter(Curve(thing, target, seconds, endScale: 0.7f), thing, target, sound);
             return [];
         });
 
-    /// <summary>Stars fly to their counter on a curve, one after another.</summary>
+    /// <summary>Lets stars fly to their counter on a curve, one after another.</summary>
     /// <param name="gap">The seconds from one star to the next.</param>
     /// <param name="landed">Called for each star.</param>
     public void MoveStars(int amount, Node from, string sound, double gap = 0, Action? landed = null)
     {
         var place = Flight.MiddleOf(from);
-        Fly([new(RewardTypes.Star, amount)], null, Steps);
+        Fly([new(RewardTypes.Star, amount)], then: null, Steps);
 
         IEnumerable<Wait> Steps(Flight flight)
         {
@@ -143,10 +143,10 @@ public sealed partial class ItemMover
         }
     }
 
-    /// <summary>Any picture appears in a splash, and flies to a target in an arc from underneath.</summary>
+    /// <summary>Lets any picture appear in a splash, and fly to a target in an arc from underneath.</summary>
     public void SpawnAndMoveItem(
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
-        Fly([], then, flight =>
+        Fly(rewards: [], then, flight =>
         {
             var thing = Spawn(flight, picture, from);
             PlayHitParticle(from);
@@ -157,21 +157,22 @@ public sealed partial class ItemMover
             return [];
         });
 
-    /// <summary>A star appears, moves back a little, and spins to a target.</summary>
-    public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") => Fly([], then, flight =>
-    {
-        var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
-        star.Scale = 0;
-        var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
-            .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
-        flight.Jump(motion, star, target, -180, DurationStarTOReach, AutoEase.QuadIn)
-            .RotateTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
-        flight.LandAfter(motion, star, target, sound);
-        return [];
-    });
+    /// <summary>Lets a star appear, move back a little, and spin to a target.</summary>
+    public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") =>
+        Fly(rewards: [], then, flight =>
+        {
+            var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
+            star.Scale = 0;
+            var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
+                .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
+            flight.Jump(motion, star, target, -180, DurationStarTOReach, AutoEase.QuadIn)
+                .RotateTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
+            flight.LandAfter(motion, star, target, sound);
+            return [];
+        });
 
     /// <summary>
-    /// Points of an event grow in the middle of the screen, and jump into its button. Meanwhile, a press can only skip this.
+    /// Lets points of an event grow in the middle of the screen, and jump into its button. Meanwhile, a press can only skip this.
     /// </summary>
     /// <param name="picture">The picture of the points. By default, a trophy.</param>
     public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null) =>
@@ -183,7 +184,7 @@ public sealed partial class ItemMover
         const int perLine = 3;
         const float distance = 240;
         var inTheAir = trophies.ToList();
-        Fly([], LandAll, Steps);
+        Fly(rewards: [], LandAll, Steps);
 
         void LandAll()
         {
@@ -193,7 +194,8 @@ public sealed partial class ItemMover
 
         void Land(Trophy trophy)
         {
-            if (inTheAir.Remove(trophy)) trophy.Landed?.Invoke();
+            var wasInTheAir = inTheAir.Remove(trophy);
+            if (wasInTheAir) trophy.Landed?.Invoke();
         }
 
         IEnumerable<Wait> Steps(Flight flight)
@@ -240,7 +242,7 @@ public sealed partial class ItemMover
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
             }
 
-            yield return flight.Landed();
+            yield return flight.UntilLanded();
             yield return Wait.Seconds(hasBadges ? Pulse.Sum(step => step.Seconds) : 0.3);
         }
     }
@@ -268,7 +270,12 @@ public sealed partial class ItemMover
         return held;
     }
 
-    internal bool Forget(Withheld held) => withheld.Remove(held) && !ui.Stage.Root.Life.HasEnded;
+    /// <summary>Lets the counters include rewards again. Returns whether they must be updated.</summary>
+    internal bool Forget(Withheld held)
+    {
+        var wasWithheld = withheld.Remove(held);
+        return wasWithheld && !ui.Stage.Root.Life.HasEnded;
+    }
 
     private static NodeMotion Curve(Node thing, Node target, double seconds, float endScale)
     {

@@ -25,6 +25,7 @@ internal sealed class Withheld(ItemMover mover) : IDisposable
 
     public void Dispose()
     {
-        if (mover.Forget(this)) Hold([]);
+        var areCountersOutdated = mover.Forget(this);
+        if (areCountersOutdated) Hold([]);
     }
 }

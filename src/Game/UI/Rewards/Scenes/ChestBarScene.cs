@@ -13,10 +13,11 @@ public sealed class ChestBarScene : RewardsScene
         ChestStop[] stops = [new(10, five), new(20, five, SILVER), new(35, five, SILVER), new(50, five, GOLD)];
         var manyChests = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
         var oneChest = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
-        var plainRewards =
-            new ChestBar(Ui, [new(5, [new(RewardTypes.Coin, 100)], null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], null)], 900);
+        var plainRewards = new ChestBar(
+            Ui, [new(5, [new(RewardTypes.Coin, 100)], Chest: null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], Chest: null)], 900);
         var pack = new RewardGiver(Ui, five, slots: 3);
-        var cells = new RewardGrid(Ui, [.. Dozen, new(RewardTypes.Coal, 0), new(RewardTypes.CoinBunch, 12500)], 110, 7);
+        RewardList manyRewards = [.. Dozen, new(RewardTypes.Coal, 0), new(RewardTypes.CoinBunch, 12500)];
+        var cells = new RewardGrid(Ui, manyRewards, size: 110, maxItemCountInRow: 7);
         Add(new Column(Gap.Large, manyChests, oneChest, plainRewards, cells, pack)
         {
             Ground = Ui.Art["ui/PanelFrame"],

@@ -16,7 +16,7 @@ public sealed class ChooseRewardScene : RewardsScene
         Step("try to leave", () => Type(Key.Escape));
         Step("take the bowl", () => Click(Front<ChooseRewardController>().Buttons[1]));
         Expect("the player has it before it has landed", () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
-        Step("let it land", () => { });
+        LetTimePass("let it land");
         Expect("the callback was told the choice", () => picked == 1);
     }
 }

@@ -18,14 +18,14 @@ public sealed class RewardChestScene : RewardsScene
         Expect("twice the coins are shown, but not counted yet",
             () => Chest.seasonPassInfoPopUpRewards[1].Amount.Text == "500" && Coins.Value == Game.MyDB.GetRewardData(Coin) - 500);
         Step("claim the rewards", () => Click(Chest.TapToClaimButton));
-        Step("let the backpack leave", () => { });
+        LetTimePass("let the backpack leave");
         Expect("the show is over, and the coins are counted", () => Calls == 1 && Ui.Panels.Count == 0 && AreCoinsCounted);
         foreach (var count in new[] { 1, 3, 7, 12 })
         {
             Step($"open a chest with {count}", () => Ui.Rewards.PlayRewardChestAnimation(Grant([.. Dozen.Take(count)])));
-            Step("wait", () => { });
+            LetTimePass("wait");
             Step("claim the rewards", () => Click(Chest.TapToClaimButton));
-            Step("wait", () => { });
+            LetTimePass("wait");
         }
     }
 }

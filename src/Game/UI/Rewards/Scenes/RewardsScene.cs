@@ -21,7 +21,7 @@ public abstract class RewardsScene : UiScene
     {
         Add(new HeartTimerTopPanel(Ui, 250), 290, 74);
         Coins = Add(new RewardCounter(Ui, RewardTypes.Coin), 610, 74);
-        Coins.AddPlus("More coins", () => { });
+        Coins.AddPlus("More coins", DoNothing);
         Add(new RewardCounter(Ui, RewardTypes.Star, 190), 900, 74);
     }
 

@@ -24,7 +24,7 @@ internal sealed class RewardArch
         var perRow = Math.Max(1, (count + rows - 1) / rows);
         var step = Math.Min(Width / perRow, count == 1 ? 360 : 290);
         Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
-        var pitch = rows == 1 ? step : Math.Min(step, Size * 1.25f);
+        var distance = rows == 1 ? step : Math.Min(step, Size * 1.25f);
 
         // If one row is shorter, it is the upper one.
         var rowLengths = Enumerable.Range(0, count).Chunk(perRow).Select(row => row.Length).Reverse().ToList();
@@ -34,7 +34,7 @@ internal sealed class RewardArch
             var y = (row - (rowLengths.Count - 1) / 2f) * Size * 1.12f;
             for (var i = 0; i < length; i++)
             {
-                var x = (i - (length - 1) / 2f) * pitch;
+                var x = (i - (length - 1) / 2f) * distance;
                 var lower = drop / rows * (x * x / (DropDistance * DropDistance) - 0.2f);
                 positions.Add(new(540 + x, middle + y + lower));
             }

@@ -34,15 +34,15 @@ public abstract class RewardShow : Popup
     private Flight? flight;
     private double ignoresPressesUntil;
 
-    /// <param name="heart">The point from which the rays come.</param>
-    protected RewardShow(Ui ui, RewardList rewards, Vector2 heart) : base(ui)
+    /// <param name="raysFrom">The point from which the rays come.</param>
+    protected RewardShow(Ui ui, RewardList rewards, Vector2 raysFrom) : base(ui)
     {
         PlayPopUpSound = false;
         PopupAnim = SelectPopupAnimation.Fade;
         BlackBG.Colour = Colour.Of("#2a0a30");
         Withheld = ui.ItemMover.Withhold(rewards, Life);
         Scenery = Body.Add(new Node { Size = Body.Size, Pivot = TopLeft });
-        rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0, FadesAtSides = true });
+        rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = raysFrom, Size = new(1900), Opacity = 0, FadesAtSides = true });
         sparks = Scenery.Add(new Particles(ui.Art, ui.ItemMover.Dice.Split()) { Expected = [RewardBursts.Sprinkles] });
     }
 

@@ -15,8 +15,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     /// <summary>The seconds from the last jump until the cart leaves.</summary>
     private const double SecondsToStay = 1.5;
 
-    private static readonly Vector2 Stop = new(565, 1474);
-    private static readonly Vector2 Basket = new(570, 1130);
+    private static readonly Vector2 CartPlace = new(565, 1474);
+    private static readonly Vector2 BasketPlace = new(570, 1130);
 
     public IReadOnlyList<RewardCell> Items { get; }
 
@@ -35,26 +35,27 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     {
         this.toCollectRewards = toCollectRewards;
         this.extras = extras;
+        // An extra is no life, but it has the same target, unless it has one of its own.
         RewardList goods = [.. toCollectRewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
         arch = new(goods.Count, middle: 650, drop: 70);
         rewardUIs = [.. arch.rewardsPositions.Select(AddCard)];
-        Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
+        Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = BasketPlace, Scale = 0 }))];
         foreach (var (item, extra) in Items.Skip(toCollectRewards.Count).Zip(extras))
         {
             item.Icon.Picture = ui.Art[extra.Picture];
             item.Amount.Text = extra.Text;
         }
-        cart = Body.Add(new Node { Place = Stop with { X = -420 } });
+        cart = Body.Add(new Node { Place = CartPlace with { X = -420 } });
         // The body tips over the front wheel.
         body = cart.Add(new Node { X = 137 });
-        Load("shop/DayGift1", -285, 230, 12);
-        Load("shop/DayGift2", 25, 230, -12);
-        Load(toCollectRewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", -130, 290, 0);
+        PutIntoCart("shop/DayGift1", x: -285, size: 230, turn: 12);
+        PutIntoCart("shop/DayGift2", x: 25, size: 230, turn: -12);
+        PutIntoCart(toCollectRewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", x: -130, size: 290, turn: 0);
         body.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
         wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(WheelSize) }))];
         AddHint(ui.Texts["Rewards/TapToContinue"]);
 
-        void Load(string picture, float x, float size, float turn) =>
+        void PutIntoCart(string picture, float x, float size, float turn) =>
             body.Add(new Sprite(ui.Art[picture]) { Place = new(x, -450), Size = new(size), Turn = turn });
     }
 
@@ -68,7 +69,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             item.Scale = 0;
         }
         Stage.Sound("TabSwipeRight");
-        Roll(Stop.X, RollTime, AutoEase.CubeOut);
+        Roll(CartPlace.X, RollTime, AutoEase.CubeOut);
         body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
@@ -98,7 +99,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     protected override void FinishEntrance()
     {
         CelebrateOnce();
-        Roll(Stop.X, 0.1, AutoEase.QuadOut);
+        Roll(CartPlace.X, 0.1, AutoEase.QuadOut);
         for (var i = 0; i < Items.Count; i++) OntoCard(i, seconds: 0.15, height: 0);
         foreach (var card in rewardUIs) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
         Clock.After(leavesAt is null ? SecondsToStay : leavesAt.Value - Clock.Now, Continue, Life);
@@ -119,9 +120,9 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 
     private void Roll(float x, double seconds, Easer ease)
     {
-        cart.MoveTo(x, Stop.Y, seconds, ease);
+        cart.MoveTo(x, CartPlace.Y, seconds, ease);
         // The wheels turn by the distance that they roll, and twice more.
-        var turn = (Stop.X - x) / (MathF.PI * WheelSize) * 360 - 720;
+        var turn = (CartPlace.X - x) / (MathF.PI * WheelSize) * 360 - 720;
         foreach (var wheel in wheels) wheel.RotateTo(turn, seconds, ease);
     }
 

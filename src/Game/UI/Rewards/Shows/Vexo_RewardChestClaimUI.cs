@@ -15,9 +15,10 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 {
     private const double FallTime = 0.4;
 
-    private static readonly Vector2 Foot = new(540, 1330);
-    private static readonly Vector2 Mouth = new(540, 1030);
+    private static readonly Vector2 ChestFoot = new(540, 1330);
+    private static readonly Vector2 ChestMouth = new(540, 1030);
 
+    /// <summary>The cells of the rewards in the chest.</summary>
     public IReadOnlyList<RewardCell> seasonPassInfoPopUpRewards { get; }
 
     public Button TapToClaimButton { get; }
@@ -32,13 +33,13 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     private readonly Sprite chest;
     private readonly Sprite openChest;
 
-    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, Mouth)
+    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, ChestMouth)
     {
         this.granted = granted;
         offersAd = isVisibleWatchAd;
         title = AddTitle(header);
         stand = Scenery.Add(
-            new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
+            new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = ChestFoot - new Vector2(0, 36), Scale = 0 });
         stand.Size *= 1.06f;
         chest = AddChest("shop/ClaimChest");
         openChest = AddChest("shop/ClaimChestOpen");
@@ -46,7 +47,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         openChest.IsVisible = false;
         arch = new(granted.Rewards.Count, middle: 580, drop: 150);
         seasonPassInfoPopUpRewards =
-            [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
+            [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = ChestMouth, Scale = 0 }))];
         TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
         WatchAdButton = Scenery.Add(new TextButton(Stage, Tint.Blue, ui.Texts["Rewards/Double"], 500, 136, ui.Art["shop/WatchAd"])
         {
@@ -59,12 +60,13 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         WatchAdButton.Pressed += WatchAds;
     }
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
 
     public void GiveAdWatchReward()
     {
         // The player has watched the advertisement, so it pays even if the show has closed.
-        if (!Ui.Game.Rewards.Double(granted) || !IsOpen || IsLeaving) return;
+        var isDoubled = Ui.Game.Rewards.Double(granted);
+        if (!isDoubled || !IsOpen || IsLeaving) return;
         Withheld.Hold(granted.Rewards);
         WatchAdButton.IsSolid = false;
         WatchAdButton.Shrink(0, 0.2, AutoEase.BackIn);
@@ -83,7 +85,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         Appear(stand);
         Appear(title, 0.1);
         chest.Stretch = new(0.9f, 1.14f);
-        chest.MoveTo(Foot.X, Foot.Y, FallTime, AutoEase.QuadIn);
+        chest.MoveTo(ChestFoot.X, ChestFoot.Y, FallTime, AutoEase.QuadIn);
         yield return Wait.Seconds(FallTime - ChestThud);
         Stage.Sound("ChestApperClip");
         yield return Wait.Seconds(ChestThud);
@@ -116,7 +118,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     protected override void Continue() => Leave(granted.Rewards, Claim);
 
     private Sprite AddChest(string picture) =>
-        Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
+        Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = ChestFoot });
 
     private void OnPlayRewardsEnableAndJumpAnimation()
     {
@@ -139,11 +141,11 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
         foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
-            // A reward that is still coming out of the chest turns around where it is.
-            var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
+            // The empty motion stops a reward that is still coming out of the chest.
+            var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, seconds: 0).Wait(i * 0.05);
             flight.Send(motion, cell, endPosition, seconds: 0.75, AutoEase.QuadIn, endScale: Math.Min(0.8f, 150 / arch.Size));
         }
-        yield return flight.Landed();
+        yield return flight.UntilLanded();
         yield return Wait.Seconds(1);
     }
 }
