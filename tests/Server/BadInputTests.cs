@@ -158,7 +158,7 @@ public sealed class BadInputTests : IDisposable
         using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
         using var bob = await Connect(Hello, "203.0.113.2, 10.0.0.7");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "203.0.113.3, 203.0.113.1, 10.0.0.7"));
-        // All networks of one home count together.
+        // A home has 256 IPv6 networks, and they count together.
         using var cat = await Connect(Hello, "2001:db8:0:101::1");
         using var dan = await Connect(Hello, "2001:db8:0:201::1");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "2001:db8:0:1ff::1"));
@@ -175,7 +175,7 @@ public sealed class BadInputTests : IDisposable
             // On a busy machine some connect before the silent ones are counted.
             while (connected.Count < 4) connected.Add(await Connect());
         });
-        // A refused connection ends with an error, and a late one may.
+        // WhenAny doesn't throw when a connection ends with an error.
         foreach (var client in silent) await Task.WhenAny(client.GetStream().CopyToAsync(Stream.Null, patience.Token));
         Assert.False(patience.IsCancellationRequested);
         using var next = await Connect(Hello);
@@ -258,6 +258,7 @@ public sealed class BadInputTests : IDisposable
             if (news.Status == CloudStatus.Refused) ended++;
         });
         await ann.Answer(new Call.Hello(session));
+        // The first document is Ann's own, which she may read even after leaving the team.
         for (var i = 1; i <= CallHandler.MaxListeners; i++)
             Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
 
@@ -314,7 +315,7 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // The end of the stream also makes the server disconnect: after minutes of reading, or in an instant if reading cost nothing.
+        // Having read everything, the server disconnects as well. With the limit that takes minutes, and without it an instant.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, patience.Token);
@@ -397,11 +398,11 @@ public sealed class BadInputTests : IDisposable
     [Fact]
     public async Task An_unfinished_call_ends_the_connection_after_the_time_out()
     {
-        // Long enough for both to introduce themselves, even on a busy machine.
+        // Long enough for the greetings of both, even on a busy machine.
         Start(new() { SecondsToAnswer = 8 });
         using var quiet = await Connect(Hello);
         using var half = await Connect(Hello);
-        await Begin(half, 100);
+        await SendUnfinished(half, length: 100);
         await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.MaxReplyBytes, patience.Token));
         Assert.NotNull(await Ask(quiet, "{\"call\":\"about\"}"));
     }
@@ -411,14 +412,14 @@ public sealed class BadInputTests : IDisposable
     {
         Start(new() { SecondsToAnswer = 600, WaitingBytes = 4 << 20 });
         using var bob = await Connect(Hello);
-        await Begin(bob, 10_000);
+        await SendUnfinished(bob, length: 10_000);
         using var stranger = await Connect(Hello);
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
         var signedIn = await Ask(stranger, signIn);
         var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
         var connections = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
         var ends = connections.Select(connection => Wire.Receive(connection, Wire.MaxReplyBytes, patience.Token).AsTask()).ToList();
-        foreach (var connection in connections) await Begin(connection, 500_000);
+        foreach (var connection in connections) await SendUnfinished(connection, length: 500_000);
         await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
         await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
         Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, patience.Token));
@@ -491,7 +492,7 @@ public sealed class BadInputTests : IDisposable
         Wire.ReadReply((await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token))!)!;
 
     /// <summary>Sends a call except for its last letter.</summary>
-    private Task Begin(WebSocket socket, int length) => socket.SendAsync(
+    private Task SendUnfinished(WebSocket socket, int length) => socket.SendAsync(
         Encoding.UTF8.GetBytes("{\"call\":\"about\"".PadRight(length)), WebSocketMessageType.Text, endOfMessage: false, patience.Token);
 
     /// <summary>Returns null when the server disconnects.</summary>

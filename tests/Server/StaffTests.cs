@@ -42,7 +42,7 @@ public sealed class StaffTests : IDisposable
         Says("Done.", "unbind-all");
     }
 
-    /// <summary>Runs a command, and returns its output, which has to begin like this.</summary>
+    /// <summary>Runs a command, expects this beginning of its output, and returns all of it.</summary>
     private string Says(string beginning, params string[] words)
     {
         string said;
