@@ -464,7 +464,8 @@ public sealed class AccountTests
         game.Drive("press Delete for good; wait 3").Expect(look => look is { Level: 1, Coins: 500 });
 
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
-        Assert.Equal((1, 500, FieldsOfNewSave), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage), SaveInCloud.Keys.Count()));
+        Assert.Equal(
+            (1, 500, FieldsOfNewSave), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage), SaveInCloud.Keys.Count()));
         Assert.False(new Consent(game.Game.Preferences).AllowsStatistics);
         var record = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal((0, ""), (record.Int("ReachLevel"), record.Text("EmailId")));

@@ -38,8 +38,8 @@ public sealed class BrokenSyncTests
     {
         using var server = new TestServer();
         var host = server.Host;
-        var breaking = new BreakingHost(host, call, arrives: true) { Breaks = server.Stop };
         var breaking = new BreakingHost(host, call, arrives: true) { Breaking = server.Stop };
+        using var first = Device(host, 12);
         using var second = Device(breaking, 30);
         SyncAfterBreak(first, second, breaking, restartServer: server.Start);
     }

@@ -1,4 +1,5 @@
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
@@ -38,7 +39,8 @@ public sealed class ProviderSignInTests : IDisposable
         Assert.Equal("GoogleLogin", game.Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType));
 
         var community = game.App.Find<TeamsFeature>()!.Community!;
-        var stranger = new ProfilePictureController(community, new() { ID = "2", ProfilePicURL = "https://example.org/spy.png" }, size: 100);
+        var spy = new LBUserDetail { ID = "2", ProfilePicURL = "https://example.org/spy.png" };
+        var stranger = new ProfilePictureController(community, spy, size: 100);
         var face = new ProfilePictureController(community, size: 100);
         game.Drive("wait 1");
         var drawn = community.Social.teamModuleScriptable;

@@ -17,7 +17,7 @@ internal static class Chats
     private const int Frames = 1200;
     private const float Speed = 100;
 
-    public static void Measure(Canvases canvases, AssetFiles assets)
+    public static void Measure(DrawingTarget target, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
         var game = session.Game;
@@ -84,9 +84,9 @@ internal static class Chats
         bool Draw()
         {
             session.Stage.Clocks.Advance(Clock.Frame);
-            var isComplete = session.Stage.Draw(canvases.Canvas, 540, 960);
+            var isComplete = session.Stage.Draw(target.Canvas, 540, 960);
             var drawn = Stopwatch.GetTimestamp();
-            canvases.Finish();
+            target.Finish();
             finishing = Since(drawn);
             return isComplete;
         }

@@ -14,7 +14,7 @@ internal static class Edits
 {
     private const int Strokes = 200;
 
-    public static void Measure(Canvases canvases)
+    public static void Measure(DrawingTarget target)
     {
         foreach (var side in (int[])[9, LevelCheck.MaxBoardSize])
         {
@@ -28,6 +28,7 @@ internal static class Edits
             Time(Settle);
             for (var i = 0; i < Strokes; i++)
             {
+                // The left button paints a square, and the right one then clears it.
                 var place = screen.Board.SurfaceOf(i / 2 % side, i / 2 / side % (side - 1));
                 var button = i % 2 == 0 ? PointerButton.Left : PointerButton.Right;
                 edits.Add(Time(() =>
@@ -46,10 +47,11 @@ internal static class Edits
             Console.WriteLine($"An edit on {side} x {side} squares: {edits.Order().ElementAt(Strokes / 2):0.0} ms, and its frame "
                 + $"{frames.Order().ElementAt(Strokes / 2):0.0} (at rest {rest:0.0}); a test play is drawn whole after {test:0} ms");
 
-            bool Draw() => session.Stage.Draw(canvases.Canvas, 1600, 900);
+            bool Draw() => session.Stage.Draw(target.Canvas, 1600, 900);
 
             void Settle()
             {
+                // At least two frames, because the first one determines the size of the pictures.
                 for (var i = 0; !Draw() || i < 1; i++) session.Stage.Gallery.WaitForPictures();
             }
         }

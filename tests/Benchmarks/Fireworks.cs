@@ -22,7 +22,7 @@ internal static class Fireworks
     private const int Width = 540;
     private const int Height = 960;
 
-    public static void Measure(string name, Canvases canvases, string assets)
+    public static void Measure(string name, DrawingTarget target, string assets)
     {
         var log = Log.OfFaults(Console.WriteLine);
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
@@ -59,8 +59,8 @@ internal static class Fireworks
             {
                 var start = Stopwatch.GetTimestamp();
                 stage.Clocks.Advance(1 / 60.0);
-                stage.Draw(canvases.Canvas, Width, Height);
-                canvases.Finish();
+                stage.Draw(target.Canvas, Width, Height);
+                target.Finish();
                 frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             board.Remove();

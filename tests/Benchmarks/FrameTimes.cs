@@ -6,17 +6,23 @@ namespace Dornapel.Benchmarks;
 
 /// <summary>Draws frames of 540 x 960, and records their times in milliseconds.</summary>
 /// <param name="countsWork">Measures processor time instead of real time, for a device that is busy with other work.</param>
-internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = false)
+internal sealed partial class FrameTimes(DrawingTarget target, bool countsWork = false)
 {
     private const double Stutter = 33;
 
     private readonly List<double> all = [];
 
-    // On an idle device the other threads, which fill in the pixels, would run in parallel on most of its cores.
-    private double Now => !countsWork ? Stopwatch.GetElapsedTime(0).TotalMilliseconds
-        : OwnWork() is var own
-            ? own + (Environment.CpuUsage.TotalTime.TotalMilliseconds - own) / Math.Max(1, Environment.ProcessorCount * 0.75)
-            : 0;
+    private double Now
+    {
+        get
+        {
+            if (!countsWork) return Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+            var own = OwnWork();
+            var others = Environment.CpuUsage.TotalTime.TotalMilliseconds - own;
+            // On an idle device the other threads, which fill in the pixels, would run in parallel on most of its cores.
+            return own + others / Math.Max(1, Environment.ProcessorCount * 0.75);
+        }
+    }
 
     /// <summary>The median time of this number of frames, once all pictures are loaded.</summary>
     public double Median(Stage stage, int frames)
@@ -47,6 +53,7 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
     public override string ToString() =>
         $"{all.Count(time => time > Stutter)} of {all.Count} frames took over {Stutter} ms, the slowest {all.Max():0}";
 
+    /// <summary>The processor time of this thread.</summary>
     private static double OwnWork()
     {
         const int ofThisThread = 3;
@@ -60,8 +67,8 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
 
     private bool Draw(Stage stage)
     {
-        var isComplete = stage.Draw(canvases.Canvas, 540, 960);
-        canvases.Finish();
+        var isComplete = stage.Draw(target.Canvas, 540, 960);
+        target.Finish();
         return isComplete;
     }
 }

@@ -18,6 +18,7 @@ internal static class Grants
         using (var data = new DataFolder(folder, Log.Silent))
         using (var game = new GameRoot(new() { Data = data }))
         {
+            // The first hundred only warm up the code.
             for (var grant = -100; grant < Count; grant++)
             {
                 var start = Stopwatch.GetTimestamp();

@@ -12,7 +12,7 @@ internal static class HomeFrames
 {
     private const int Frames = 600;
 
-    public static void Measure(Canvases canvases, AssetFiles assets)
+    public static void Measure(DrawingTarget target, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
         session.Game.SPrefs.SetInt(DBKeys.Level, 12);
@@ -22,8 +22,8 @@ internal static class HomeFrames
         for (var warm = 0; warm < Frames; warm++)
             if (!Draw()) session.Stage.Gallery.WaitForPictures();
 
-        Time("at rest", 0);
-        Time("dragged", 19.3f);
+        Time("at rest", pull: 0);
+        Time("dragged", pull: 19.3f);
 
         void Time(string how, float pull)
         {
@@ -43,8 +43,8 @@ internal static class HomeFrames
         bool Draw()
         {
             session.Stage.Clocks.Advance(Clock.Frame);
-            var isComplete = session.Stage.Draw(canvases.Canvas, 540, 960);
-            canvases.Finish();
+            var isComplete = session.Stage.Draw(target.Canvas, 540, 960);
+            target.Finish();
             return isComplete;
         }
     }

@@ -15,7 +15,7 @@ internal static class Lists
     private const int Frames = 900;
     private const float Speed = 60;
 
-    public static void Measure(Canvases canvases, string assets)
+    public static void Measure(DrawingTarget target, string assets)
     {
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, Log.Silent);
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
@@ -39,8 +39,8 @@ internal static class Lists
                 speed = list.Offset >= list.End ? -Speed : list.Offset <= 0 ? Speed : speed;
                 list.Offset += speed;
                 laying[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-                if (!stage.Draw(canvases.Canvas, 540, 960)) gallery.WaitForPictures();
-                canvases.Finish();
+                if (!stage.Draw(target.Canvas, 540, 960)) gallery.WaitForPictures();
+                target.Finish();
                 whole[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             list.Remove();

@@ -26,20 +26,24 @@ internal static class Memory
         return int.Parse(line[name.Length..^"kB".Length]);
     }
 
-    public static void Measure(Canvases canvases, int minutes, ulong seed)
+    public static void Measure(DrawingTarget target, int minutes, ulong seed)
     {
         using var game = new DrivenGame { Level = 50, Seed = seed };
         var heard = new float[2000];
-        var frames = new FrameTimes(canvases);
+        var frames = new FrameTimes(target);
         var played = 0.0;
-        var next = 0;
+        var nextReport = 0;
         Stage? shown = null;
         while (played < minutes * 60)
         {
             foreach (var step in (string[])["home", "monkey 30", "home", "try Level", "try Play", "wait 4", "win"])
             {
                 // A monkey may restart the game.
-                if (shown != game.App.Ui.Stage) (shown = game.App.Ui.Stage).Clocks.Real.Run(Show(shown), game.App.Life);
+                if (shown != game.App.Ui.Stage)
+                {
+                    shown = game.App.Ui.Stage;
+                    shown.Clocks.Real.Run(Show(shown), game.App.Life);
+                }
                 try
                 {
                     game.Drive(step);
@@ -49,11 +53,11 @@ internal static class Memory
                     // The player goes home when out of lives or luck.
                 }
             }
-            if (played < Math.Min(next, minutes) * 60) continue;
+            if (played < Math.Min(nextReport, minutes) * 60) continue;
             // Memory is released from frame to frame, and a window would have drawn thousands by now.
             for (var i = 0; i < FramesToRest; i++) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
-            next += 15;
+            nextReport += 15;
         }
 
         IEnumerable<Wait> Show(Stage stage)

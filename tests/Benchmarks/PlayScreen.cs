@@ -55,7 +55,7 @@ internal sealed class PlayScreen
         particles.Play(crumbs, 540, 960);
     }
 
-    public void Count(int frame)
+    public void CountMovesDown(int frame)
     {
         if (frame % 60 == 0) moves.Text = $"{99 - frame / 60 % 90}";
     }

@@ -23,7 +23,7 @@ var scenes = Words("SCENES", "Their names; \"steps\" for each of their steps too
 var program = new RootCommand(
     "How fast the game is: without a command a stored grant, the start of a level, a move, an edit and a busy board.")
 {
-    Measuring("edits", "Only the editor.", _ => Edits.Measure(Canvases.OnProcessor(1600, 900))),
+    Measuring("edits", "Only the editor.", _ => Edits.Measure(DrawingTarget.OnProcessor(1600, 900))),
     Measuring("online", "The server under load.", call => OnlineBenchmark.Run(
         call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)), connections, seconds, players),
     Measuring("finders", "Teams and playmates among many.", _ => Finders.Measure(files)),
@@ -75,12 +75,12 @@ void MeasureRules()
     var clips = ClipLibrary.Load(new(assets), Log.Silent);
     LevelStart.Measure(assets, clips);
     Moves.Measure(clips);
-    Edits.Measure(Canvases.OnProcessor(1600, 900));
-    Lists.Measure(Canvases.OnProcessor(540, 960), assets);
-    Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
-    Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
-    Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
-    if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)
+    Edits.Measure(DrawingTarget.OnProcessor(1600, 900));
+    Lists.Measure(DrawingTarget.OnProcessor(540, 960), assets);
+    Fireworks.Measure("processor", DrawingTarget.OnProcessor(540, 960), assets);
+    Measure("processor", 540, 960, DrawingTarget.OnProcessor(540, 960));
+    Measure("processor", 1080, 1920, DrawingTarget.OnProcessor(1080, 1920));
+    if (DrawingTarget.OnGraphicsProcessor(1080, 1920) is { } graphics)
     {
         Measure("OpenGL", 540, 960, graphics);
         Measure("OpenGL", 1080, 1920, graphics);
@@ -91,9 +91,9 @@ void MeasureRules()
     }
 }
 
-static Canvases Window() => Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960);
+static DrawingTarget Window() => DrawingTarget.OnGraphicsProcessor(540, 960) ?? DrawingTarget.OnProcessor(540, 960);
 
-void Measure(string name, int width, int height, Canvases canvases)
+void Measure(string name, int width, int height, DrawingTarget target)
 {
     var log = new Log((_, line) => Console.WriteLine(line));
     using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
@@ -106,7 +106,7 @@ void Measure(string name, int width, int height, Canvases canvases)
     for (var frame = 0; frame < Frames; frame++)
     {
         var start = Stopwatch.GetTimestamp();
-        screen.Count(frame);
+        screen.CountMovesDown(frame);
         Draw();
         times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
@@ -119,8 +119,8 @@ void Measure(string name, int width, int height, Canvases canvases)
     bool Draw()
     {
         stage.Clocks.Advance(1 / 60.0);
-        var isComplete = stage.Draw(canvases.Canvas, width, height);
-        canvases.Finish();
+        var isComplete = stage.Draw(target.Canvas, width, height);
+        target.Finish();
         return isComplete;
     }
 }

@@ -15,7 +15,7 @@ internal static class Rooms
 {
     private const int Frames = 300;
 
-    public static void Measure(Canvases canvases, string assets)
+    public static void Measure(DrawingTarget target, string assets)
     {
         var cache = Directory.CreateTempSubdirectory().FullName;
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
@@ -41,6 +41,7 @@ internal static class Rooms
             if (!drags) return ready;
 
             var times = new double[Frames];
+            // The first ten frames only warm up the code.
             for (var frame = -10; frame < Frames; frame++)
             {
                 start = Stopwatch.GetTimestamp();
@@ -55,8 +56,8 @@ internal static class Rooms
             bool Draw()
             {
                 stage.Clocks.Advance(Clock.Frame);
-                var isComplete = stage.Draw(canvases.Canvas, 540, 960);
-                canvases.Finish();
+                var isComplete = stage.Draw(target.Canvas, 540, 960);
+                target.Finish();
                 return isComplete;
             }
         }

@@ -19,11 +19,11 @@ internal static class Screens
     public static bool Knows(string wish) => wish is "steps" or "work" || Scenes.ContainsKey(wish);
 
     /// <param name="wishes">Names of scenes; "steps" to include each of their steps; "work" to measure processor time.</param>
-    public static void Measure(Canvases canvases, AssetFiles assets, string[] wishes)
+    public static void Measure(DrawingTarget target, AssetFiles assets, string[] wishes)
     {
         var scenes = Scenes;
         var names = scenes.Keys.Intersect(wishes).ToList() is [_, ..] some ? some : [.. scenes.Keys];
-        var frames = new FrameTimes(canvases, wishes.Contains("work"));
+        var frames = new FrameTimes(target, wishes.Contains("work"));
         // All scenes share a gallery, as in a game that goes from screen to screen.
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
         using var lettering = Session.ReadLettering();

@@ -14,7 +14,7 @@ public sealed class RulesTests : IDisposable
 {
     private const string Secret = "secret";
     private const string Team = $"{Teams}/t";
-    private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
+    private const string StarTournament = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
     private const string RequestToDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
 
@@ -69,7 +69,7 @@ public sealed class RulesTests : IDisposable
                 [Ago(8)] = Line("1", Request, "0/5/", Started - 8),
             },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
-            [$"{Stars}/1"] = record,
+            [$"{StarTournament}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
             [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
             ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
@@ -150,7 +150,7 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", Text, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
             [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
-            [Write.Set($"{Stars.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
+            [Write.Set($"{StarTournament.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
             [Write.Merge($"{Bindings}/3", new() { ["GOOGLE"] = new[] { "ann@example.org" } })],
             [Write.Set($"_sessions/{Secrets.Hash("mine")}", new() { ["Player"] = "1" })],
             [Write.Set($"{Saves}/3/../1", [])],
@@ -182,7 +182,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friends}/3", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}""")),
                 Write.Set($"{Friendships}/g", Friendship("3", "1"))],
             [Write.Set($"{Inbox}/1", new(documentsOfAnn[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
-            .. new[] { $"{Teams}/e", $"{Stars}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
+            .. new[] { $"{Teams}/e", $"{StarTournament}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
@@ -546,8 +546,10 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", changedLine)));
         eve.Commit(GiveLife(0), Write.Update(
             $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
-        eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));
-        Assert.Single(eve.Find(new Query(Stars).OrderByDescending("ReachTruck")));
+        eve.Commit(
+            Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }),
+            Write.Set($"{StarTournament}/3", new() { ["ReachTruck"] = 1 }));
+        Assert.Single(eve.Find(new Query(StarTournament).OrderByDescending("ReachTruck")));
 
         staff.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "Android" } });
         foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })

@@ -64,7 +64,7 @@ public sealed class StaffTests : IDisposable
             Environment = { ["DORNAPEL_STAFF_KEY"] = TestCloud.StaffKey },
         })!;
         // The test itself has to end a command that never ends.
-        using var patience = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
+        using var timeout = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
         var said = staff.StandardOutput.ReadToEnd().Trim();
         if (said == "") said = staff.StandardError.ReadToEnd().Trim();
         staff.WaitForExit();

@@ -22,6 +22,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var eve = new Visitor((other ?? server).Host);
         ann.SignIn();
         eve.SignIn();
+        // Nothing sets this, so a wait for it is a pause.
         using var neverSet = new ManualResetEventSlim();
         var isOver = false;
         var rewriting = Task.Run(() =>

@@ -14,7 +14,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
     /// <summary>The number of different messages received.</summary>
     public int Heard { get; private set; }
 
-    private readonly ICloudConnection link;
+    private readonly ICloudConnection connection;
     private readonly Dictionary<int, long> newestOfSender = [];
     private long lastSecond;
     private (Query Query, Action<TimeSpan> Tell)? chat;
@@ -22,27 +22,27 @@ internal sealed class Chatter : ICloudEvents, IDisposable
     private Chatter(ICloudHost host, Reply? signedIn)
     {
         Id = signedIn?.Account!.PlayerId ?? "";
-        link = host.Connect(new(signedIn?.Session), this);
+        connection = host.Connect(new(signedIn?.Session), this);
     }
 
     public static async Task<Chatter> SignIn(ICloudHost host)
     {
         using var stranger = new Chatter(host, null);
-        return new(host, Insist(await stranger.link.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))));
+        return new(host, Insist(await stranger.connection.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))));
     }
 
     /// <param name="tell">Called with the delay of each message.</param>
     public async Task Listen(string collection, Action<TimeSpan> tell)
     {
         chat = (new(collection), tell);
-        Insist(await link.Send(new Call.Listen(1, chat.Value.Query)));
+        Insist(await connection.Send(new Call.Listen(1, chat.Value.Query)));
     }
 
     /// <summary>Sends a message, and also returns the second that identifies it.</summary>
     public async Task<(long Second, CloudStatus Status)> Say()
     {
         var second = lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
-        var reply = await link.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
+        var reply = await connection.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
         {
             [$"{second}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
         })]));
@@ -51,7 +51,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
 
     public void Connected(Reply greeting, bool isAgain)
     {
-        if (isAgain && chat is var (query, _)) link.Send(new Call.Listen(1, query));
+        if (isAgain && chat is var (query, _)) connection.Send(new Call.Listen(1, query));
     }
 
     public void Lost()
@@ -73,7 +73,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
         }
     }
 
-    public void Dispose() => link.Dispose();
+    public void Dispose() => connection.Dispose();
 
     private static Reply Insist(Reply reply) =>
         reply.Status == CloudStatus.Done ? reply : throw new InvalidOperationException($"The players can't be gathered: {reply}.");

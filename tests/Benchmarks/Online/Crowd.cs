@@ -16,13 +16,16 @@ internal sealed class Crowd : IDisposable
 {
     private const int TeamSize = 25;
     private const int PlayersForOneWriteASecond = 10;
-    private const int AtOnce = 100;
+    private const int SignInsAtOnce = 100;
 
     // Runs until each player has received a message from every team mate, and the servers have compiled their busiest code.
     private const int SecondsToWarmUp = 20;
 
     private readonly Clocks clocks = new();
-    private readonly ManualResetEventSlim never = new();
+
+    // Nothing sets this, so a wait for it is a pause.
+    private readonly ManualResetEventSlim neverSet = new();
+
     private readonly ServerProcess first, second;
     private readonly Cloud staff;
     private readonly List<Chatter> players = [];
@@ -59,7 +62,7 @@ internal sealed class Crowd : IDisposable
         Gather(count);
         Console.WriteLine($"{count} players have signed in and listen to their teams after {gathering.Elapsed.TotalSeconds:0} s.");
 
-        Chat(SecondsToWarmUp, null);
+        Chat(SecondsToWarmUp, title: null);
         var work = first.Work + second.Work;
         Chat(seconds, "two servers");
         var bytes = first.Bytes + second.Bytes;
@@ -81,7 +84,7 @@ internal sealed class Crowd : IDisposable
     private void Gather(int count)
     {
         var host = new RemoteHost([first.Address, second.Address], Log.Silent);
-        foreach (var some in Enumerable.Range(0, count).Chunk(AtOnce))
+        foreach (var some in Enumerable.Range(0, count).Chunk(SignInsAtOnce))
             players.AddRange(Task.WhenAll(some.Select(_ => Chatter.SignIn(host))).Result);
         foreach (var (team, members) in players.Chunk(TeamSize).Index())
         {
@@ -101,12 +104,12 @@ internal sealed class Crowd : IDisposable
         while (sent - before < seconds * rate)
         {
             if (sent - before < clock.Elapsed.TotalSeconds * rate) saying.Add(Say(++sent));
-            else never.Wait(1);
+            else neverSet.Wait(1);
         }
         var took = clock.Elapsed.TotalSeconds;
         Task.WaitAll(saying);
         // Waits for the last messages to arrive.
-        never.Wait(1000);
+        neverSet.Wait(1000);
         if (title is null) return;
         var ends = answers.Where(each => each.Number > before).CountBy(each => each.Status).Select(each => $"{each.Value} {each.Key}");
         Console.WriteLine($"{title}: {saying.Count / took:0} writes a second ({string.Join(", ", ends)}), {deliveries.Sum()} deliveries: "

@@ -30,7 +30,8 @@ internal static class Finders
             using var staff = Enter(host, TestCloud.StaffKey);
             var start = Stopwatch.GetTimestamp();
             var people = new TestPeople(new(staff, new())).Generate(isCrowd: true);
-            if (!Await(staff, people.LoadUsersAndTeamsOnServer())) throw new InvalidOperationException("They can't be stored.");
+            var isStored = Await(staff, people.LoadUsersAndTeamsOnServer());
+            if (!isStored) throw new InvalidOperationException("The players can't be stored.");
             Console.WriteLine($"In {where}: {people.AllUserList.Count} players and {people.AllTeamList.Count} teams are made in "
                 + $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 
@@ -39,7 +40,8 @@ internal static class Finders
             game.SPrefs.SetInt(DBKeys.Level, Level);
             game.GameUtilities.SetLogin();
             var social = new SocialData(game, new());
-            if (!Await(game, social.APIHandler.LoadUserAndTeamsIfNotLoaded())) throw new InvalidOperationException("They can't be loaded.");
+            var hasLoaded = Await(game, social.APIHandler.LoadUserAndTeamsIfNotLoaded());
+            if (!hasLoaded) throw new InvalidOperationException("The players can't be loaded.");
             Time("a part of a team's name", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("mgre"))?.Count);
             Time("a part of a team's id", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("EAM31"))?.Count);
             Time("teams to join", async () => (await social.TeamManager.FindJoinableTeams(0))?.Count);

@@ -32,6 +32,7 @@ internal sealed class ServerProcess : IDisposable
         foreach (var name in (string[])[OnlineBenchmark.GarbageRoom, "MALLOC_ARENA_MAX", "DOTNET_EnableWriteXorExecute"])
             start.Environment.Remove(name);
         process = Process.Start(start)!;
+        // The server's first line is "Listening on" and its address.
         Address = new(process.StandardOutput.ReadLine()!.Split(' ')[2]);
     }
 

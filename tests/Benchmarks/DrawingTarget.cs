@@ -6,28 +6,32 @@ using static SDL.SDL3;
 namespace Dornapel.Benchmarks;
 
 /// <summary>A canvas to draw on, and the call that ends a frame there.</summary>
-internal sealed class Canvases(SKSurface surface, Action finish)
+internal sealed class DrawingTarget(SKSurface surface, Action finish)
 {
+    /// <summary>OpenGL's number for pixels of four bytes.</summary>
+    private const uint Rgba8 = 0x8058;
+
     public SKCanvas Canvas => surface.Canvas;
 
     public void Finish() => finish();
 
-    public static Canvases OnProcessor(int width, int height) =>
-        new(SKSurface.Create(new SKImageInfo(width, height)), () => { });
+    public static DrawingTarget OnProcessor(int width, int height) =>
+        new(SKSurface.Create(new SKImageInfo(width, height)), finish: () => { });
 
-    public static unsafe Canvases? OnGraphicsProcessor(int width, int height)
+    public static unsafe DrawingTarget? OnGraphicsProcessor(int width, int height)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+        // The core profile, without OpenGL's oldest functions.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = SDL_CreateWindow("Benchmark", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is null || SDL_GL_CreateContext(window) is null) return null;
         SDL_GL_SetSwapInterval(0);
         if (GlDrawing.TryCreate() is not { } context) return null;
-        var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
-        var surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        var frame = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, Rgba8));
+        var surface = SKSurface.Create(context, frame, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         var limits = new MemoryLimits(context);
         return new(surface, () =>
         {
