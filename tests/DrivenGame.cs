@@ -31,7 +31,7 @@ internal sealed class DrivenGame : IDisposable
     /// <summary>The level that the player has reached.</summary>
     public int Level { get; init; } = 1;
 
-    /// <summary>Gives the new player further possessions before the first start.</summary>
+    /// <summary>Called before the first start, to give the new player more than a level.</summary>
     public Action<GameRoot>? Player { get; init; }
 
     /// <summary>Called at every start.</summary>
@@ -165,6 +165,7 @@ internal sealed class DrivenGame : IDisposable
             Data = data,
             Log = log,
             CloudHost = CloudHost is TestCloud cloud ? cloud.At(() => Now) : CloudHost,
+            // Each start rolls other dice.
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
             MachineTime = () => now,
@@ -180,7 +181,10 @@ internal sealed class DrivenGame : IDisposable
             Player?.Invoke(newPlayer);
         }
         var started = new Driver(
-            options, session => session.Start(Features()), line => ExpectedErrors.Exists(line.Contains), PressedByMonkey);
+            options,
+            open: session => session.Start(Features()),
+            isExpected: line => ExpectedErrors.Exists(line.Contains),
+            PressedByMonkey);
         started.Said += Said.Add;
         return started;
     }

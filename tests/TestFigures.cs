@@ -11,7 +11,8 @@ internal static class TestFigures
 
     public static string? Read(string name) => Files.ReadIfThere(name);
 
-    public static SmallScene With(SmallScene scene)
+    /// <summary>Lets a scene read these figures, and returns the scene.</summary>
+    public static SmallScene GiveTo(SmallScene scene)
     {
         if (scene is UiScene ui) ui.Figures = Read;
         return scene;

@@ -60,6 +60,7 @@ internal sealed class Visitor : IDisposable
     /// <summary>Waits for news, which arrive without a request.</summary>
     public void WaitUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
+        // Nothing sets this, so a wait for it is a pause.
         using var neverSet = new ManualResetEventSlim();
         var began = Stopwatch.GetTimestamp();
         for (Clocks.Advance(0); !isSo(); Clocks.Advance(0.1))

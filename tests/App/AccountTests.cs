@@ -22,7 +22,7 @@ public sealed class AccountTests
 
     private readonly TestCloud cloud = new();
 
-    private Document Copy => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
+    private Document SaveInCloud => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
 
     [Fact]
     public void A_second_device_gets_level_coins_and_rooms_and_keeps_its_own_settings()
@@ -32,7 +32,7 @@ public sealed class AccountTests
         first.Game.SPrefs.SetString("Extra", "42");
         first.Game.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
         first.Drive($"{SignIn}; press OK; home");
-        Assert.True(Copy.Keys.Count() >= FieldsOfNewSave && Copy.Has("Extra"));
+        Assert.True(SaveInCloud.Keys.Count() >= FieldsOfNewSave && SaveInCloud.Has("Extra"));
 
         using var second = Device(level: 1);
         second.Game.CloudSave.UserData.FollowTexts("Extra", "Prize");
@@ -100,7 +100,7 @@ public sealed class AccountTests
         other.Quit();
 
         old.Quit();
-        Assert.Equal(12, Copy.Int(DBKeys.Level));
+        Assert.Equal(12, SaveInCloud.Int(DBKeys.Level));
         old.Drive("home").Expect(look => look.Level == 12).Quit();
 
         // At the same level, a device that was only looked at doesn't give back what was spent on another.
@@ -144,7 +144,7 @@ public sealed class AccountTests
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         game.Drive($"{SignIn}; press OK; home").Game.Cloud.SignOut();
         game.Game.SPrefs.SetInt(DBKeys.Level, 14);
-        cloud.Staff.Commit(Write.Update(Copy.Path, new() { [DBKeys.Level] = levelElsewhere }));
+        cloud.Staff.Commit(Write.Update(SaveInCloud.Path, new() { [DBKeys.Level] = levelElsewhere }));
 
         key = "bob";
         game.Quit().Drive(SignIn).Kill().Drive("wait 1").Expect(look => look.Level == 1);
@@ -154,7 +154,7 @@ public sealed class AccountTests
 
         key = "ann";
         game.Quit().Drive($"{SignIn}; press Your account; wait 1; press OK; home").Expect(look => look.Level == levelAtLast);
-        Assert.Equal(levelAtLast, Copy.Int(DBKeys.Level));
+        Assert.Equal(levelAtLast, SaveInCloud.Int(DBKeys.Level));
         game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
         game.Expect(look => look.Texts.Contains("Level 3"));
     }
@@ -170,7 +170,7 @@ public sealed class AccountTests
 
         idle.Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, 1);
         idle.Drive("wait 3");
-        Assert.Equal(400, Copy.Int(DBKeys.CoinsStorage));
+        Assert.Equal(400, SaveInCloud.Int(DBKeys.CoinsStorage));
         idle.Kill().Drive("wait 1").Expect(look => look.Coins == 400);
     }
 
@@ -239,7 +239,7 @@ public sealed class AccountTests
             Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
             // Both hosts have the same save, so there is nothing to choose. The state agreed with one host doesn't apply to the other.
             game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8 && look.Coins == coins);
-            Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(Copy.Path)!.Int(DBKeys.Level)));
+            Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(SaveInCloud.Path)!.Int(DBKeys.Level)));
             game.Game.MyDB.Grant(RewardTypes.Coin, 50);
             game.Quit();
             coins += 50;
@@ -299,7 +299,7 @@ public sealed class AccountTests
         game.Drive($"press {choice}; wait 1").Expect(Says("The game you chose goes on."));
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
 
-        Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
+        Assert.Equal((level, coins), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage)));
         if (choice == "This device") first.Drive("wait 5").Expect(Says("You chose another game on your other device"));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
         // Signing in again offers the other save once more.
@@ -359,7 +359,7 @@ public sealed class AccountTests
 
         game.Drive($"{SignIn}; press OK; press DeleteData; press Delete data; press Delete for good; wait 3").Quit();
 
-        Assert.Equal((9, 9), (game.Drive("home").Look.Level, Copy.Int(DBKeys.Level)));
+        Assert.Equal((9, 9), (game.Drive("home").Look.Level, SaveInCloud.Int(DBKeys.Level)));
     }
 
     [Fact]
@@ -390,15 +390,15 @@ public sealed class AccountTests
         var ghost = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 1_000_000_000 };
         cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), ghost);
         game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 4);
-        Assert.Equal(4, Copy.Int(DBKeys.Level));
+        Assert.Equal(4, SaveInCloud.Int(DBKeys.Level));
 
         // Every number becomes a text, and every other value a number.
-        var garbled = Copy.ToFields().ToDictionary(
+        var garbled = SaveInCloud.ToFields().ToDictionary(
             field => field.Key, field => (object?)(field.Value is JsonElement { ValueKind: JsonValueKind.Number } ? "abc" : 7));
-        cloud.Staff.Set(Copy.Path, new(garbled) { [DBKeys.Level] = 45 });
+        cloud.Staff.Set(SaveInCloud.Path, new(garbled) { [DBKeys.Level] = 45 });
         game.Quit();
         game.Drive("home").Expect(look => look.Level == 4);
-        Assert.Equal(4, Copy.Int(DBKeys.Level));
+        Assert.Equal(4, SaveInCloud.Int(DBKeys.Level));
     }
 
     [Fact]
@@ -410,7 +410,7 @@ public sealed class AccountTests
 
         game.Drive(SignIn).Expect(IsTold);
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
-        Assert.Equal(140, Copy.Int(DBKeys.Level));
+        Assert.Equal(140, SaveInCloud.Int(DBKeys.Level));
 
         // A device that had reached the same level before it went back to this version can continue.
         game.Game.SPrefs.SetInt(DBKeys.Level, 140);
@@ -464,7 +464,8 @@ public sealed class AccountTests
         game.Drive("press Delete for good; wait 3").Expect(look => look is { Level: 1, Coins: 500 });
 
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
-        Assert.Equal((1, 500, FieldsOfNewSave), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
+        Assert.Equal(
+            (1, 500, FieldsOfNewSave), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage), SaveInCloud.Keys.Count()));
         Assert.False(new Consent(game.Game.Preferences).AllowsStatistics);
         var record = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal((0, ""), (record.Int("ReachLevel"), record.Text("EmailId")));
@@ -498,11 +499,11 @@ public sealed class AccountTests
         if (whereabouts == "signed out") there.Drive(SignIn).Expect(look => look.Texts.Contains("Starting fresh"));
         there.Drive("home; wait 1; home").Expect(look => look is { Level: 1, Coins: 500 });
 
-        Assert.Equal((1, isSignedIn ? null : "1"), (Copy.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
+        Assert.Equal((1, isSignedIn ? null : "1"), (SaveInCloud.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
         there.Game.SPrefs.SetInt(DBKeys.Level, 3);
         here.Drive($"{SignIn}; press OK; home").Quit();
         there.Drive(isSignedIn ? $"{SignIn}; press OK; home" : "home").Quit();
-        Assert.Equal(3, Copy.Int(DBKeys.Level));
+        Assert.Equal(3, SaveInCloud.Int(DBKeys.Level));
     }
 
     [Fact]

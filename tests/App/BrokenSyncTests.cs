@@ -9,7 +9,7 @@ namespace Dornapel.Tests.App;
 /// <summary>Two data folders share an account, and the connection to the cloud breaks at each step of signing in and syncing.</summary>
 public sealed class BrokenSyncTests
 {
-    private const int Calls = 5;
+    private const int MaxCallsBeforeBreak = 5;
 
     /// <summary>Either the call or its answer is lost, and the game is killed right after.</summary>
     [Theory]
@@ -17,7 +17,7 @@ public sealed class BrokenSyncTests
     [InlineData(12, 30)]
     public void Wherever_the_connection_breaks_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
     {
-        for (var calls = 0; calls < Calls; calls++)
+        for (var calls = 0; calls < MaxCallsBeforeBreak; calls++)
         {
             foreach (var arrives in (bool[])[false, true])
             {
@@ -25,7 +25,7 @@ public sealed class BrokenSyncTests
                 var breaking = new BreakingHost(cloud, calls, arrives);
                 using var first = Device(cloud, firstLevel);
                 using var second = Device(breaking, secondLevel);
-                SyncAfterBreak(first, second, breaking, mend: () => { });
+                SyncAfterBreak(first, second, breaking);
             }
         }
     }
@@ -38,19 +38,19 @@ public sealed class BrokenSyncTests
     {
         using var server = new TestServer();
         var host = server.Host;
-        var breaking = new BreakingHost(host, call, arrives: true) { Breaks = server.Stop };
+        var breaking = new BreakingHost(host, call, arrives: true) { Breaking = server.Stop };
         using var first = Device(host, 12);
         using var second = Device(breaking, 30);
-        SyncAfterBreak(first, second, breaking, server.Start);
+        SyncAfterBreak(first, second, breaking, restartServer: server.Start);
     }
 
-    private static void SyncAfterBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action mend)
+    private static void SyncAfterBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action? restartServer = null)
     {
         var higherLevel = Math.Max(first.Level, second.Level);
         Sync(first, higherLevel).Quit();
 
         Sync(second, higherLevel).Kill();
-        if (breaking.IsBroken) mend();
+        if (breaking.IsBroken) restartServer?.Invoke();
         breaking.Mend();
 
         foreach (var game in (DrivenGame[])[second, first])
@@ -68,12 +68,12 @@ public sealed class BrokenSyncTests
     [InlineData(12, 30)]
     public void Wherever_the_connection_breaks_during_a_switch_of_saves_both_are_kept(int levelAside, int levelPlayed)
     {
-        for (var calls = 0; calls < Calls; calls++)
+        for (var calls = 0; calls < MaxCallsBeforeBreak; calls++)
         {
             foreach (var arrives in (bool[])[false, true])
             {
                 var cloud = new TestCloud();
-                var breaking = new BreakingHost(cloud, int.MaxValue, arrives);
+                var breaking = new BreakingHost(cloud, calls: int.MaxValue, arrives);
                 using var first = Device(cloud, levelAside);
                 using var second = Device(breaking, levelPlayed);
                 Sync(first, levelAside).Quit();
@@ -142,7 +142,8 @@ public sealed class BrokenSyncTests
 
         public bool IsBroken => callsLeft < 0;
 
-        public Action? Breaks { get; init; }
+        /// <summary>Called when the connection breaks, after the last call has arrived.</summary>
+        public Action? Breaking { get; init; }
 
         private int callsLeft = calls;
 
@@ -159,7 +160,7 @@ public sealed class BrokenSyncTests
             var breaksNow = callsLeft == -1;
             if (!breaksNow || !arrives) return new(CloudStatus.Offline);
             await connection.Send(call);
-            await Task.Run(() => Breaks?.Invoke());
+            await Task.Run(() => Breaking?.Invoke());
             return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);
         }
 

@@ -118,7 +118,7 @@ public sealed class FrontDoorTests
         using var game = new DrivenGame { Features = () => [], ExpectedErrors = { "failed" } };
         var sockets = game.App.Sockets;
         sockets.Pages.Add(new(HomePage.Home, () => throw new InvalidOperationException()));
-        sockets.SideButtons.Add(new("Broken", "ui/Lock", () => throw new InvalidOperationException(), () => { }));
+        sockets.SideButtons.Add(new("Broken", "ui/Lock", () => throw new InvalidOperationException(), Open: () => { }));
         sockets.SceneWaits.Add(new(MyScenes.LevelScene, "nothing", () => false, MaxSeconds: 2));
         game.Drive("home").App.SceneController.Load(MyScenes.Match3Scene, () => throw new InvalidOperationException());
         game.Drive("wait 3").Expect(look => look is { Scene: MyScenes.LevelScene, Blocked: [] } && look.Controls.Contains("Team"));
@@ -159,7 +159,7 @@ public sealed class FrontDoorTests
         var shown = 4;
         foreach (var i in Enumerable.Range(0, 5))
             game.App.Sockets.SideButtons.Add(
-                new($"Side {i}", "ui/Lock", () => i < shown ? new() : null, () => { }) { PrefersRight = i is 0 or 4 });
+                new($"Side {i}", "ui/Lock", () => i < shown ? new() : null, Open: () => { }) { PrefersRight = i is 0 or 4 });
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
         Assert.Equal(["Side 0", "Side 3"], columns.Right.Select(button => button.Name));
         shown = 5;

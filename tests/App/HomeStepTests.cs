@@ -106,9 +106,9 @@ public sealed class HomeStepTests : IDisposable
     {
         game.ExpectedErrors.Add("home step");
         game.App.Sockets.HomeSteps.Add(new HomeStep("broken", () => throw new InvalidOperationException(), _ => played.Add("unchecked")));
-        Add("fails", 1, _ => throw new InvalidOperationException(), blocks: true);
-        Add("is silent", 2, _ => { }, blocks: true);
-        Add("last", 3);
+        Add("fails", order: 1, _ => throw new InvalidOperationException(), blocks: true);
+        Add("is silent", order: 2, _ => { }, blocks: true);
+        Add("last", order: 3);
 
         game.Drive("wait 5").Expect(look => look.Blocked.Count == 1).Drive("home").Expect(look => look.Blocked.Count == 0);
         Assert.Equal(["fails", "is silent", "last"], played);
@@ -118,9 +118,9 @@ public sealed class HomeStepTests : IDisposable
     [Fact]
     public void A_step_that_declines_at_its_turn_ends_the_run()
     {
-        Add("first", 0);
-        game.App.Sockets.HomeSteps.Add(new HomeStep("declines", () => played.Count == 0, over => over()), 1);
-        Add("later", 2);
+        Add("first", order: 0);
+        game.App.Sockets.HomeSteps.Add(new HomeStep("declines", () => played.Count == 0, over => over()), order: 1);
+        Add("later", order: 2);
         game.Drive("home");
         Assert.Equal(["first"], played);
     }
@@ -128,8 +128,8 @@ public sealed class HomeStepTests : IDisposable
     [Fact]
     public void Leaving_the_home_ends_its_steps_and_removes_their_panels_and_blocks()
     {
-        Add("first", 0, _ => ShowNotice(), blocks: true);
-        Add("second", 1);
+        Add("first", order: 0, _ => ShowNotice(), blocks: true);
+        Add("second", order: 1);
         game.Drive("wait 3");
         var scenes = game.App.SceneController;
         Assert.True(scenes.Load(MyScenes.Editor, () => new(new())));

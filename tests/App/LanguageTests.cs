@@ -59,6 +59,7 @@ public sealed class LanguageTests : IDisposable
         game.Kill().Drive("wait 6").Expect(look => !look.Open.Contains("Language"));
     }
 
+    // The game's code for German is "gr", and the system's "de".
     [Theory]
     [InlineData(null, 0, "", "en", false)]
     [InlineData(null, 0, "fr de", "gr", false)]

@@ -1,4 +1,5 @@
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
@@ -38,13 +39,14 @@ public sealed class ProviderSignInTests : IDisposable
         Assert.Equal("GoogleLogin", game.Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType));
 
         var community = game.App.Find<TeamsFeature>()!.Community!;
-        var stranger = new ProfilePictureController(community, new() { ID = "2", ProfilePicURL = "https://example.org/spy.png" }, 100);
-        var face = new ProfilePictureController(community, 100);
+        var spy = new LBUserDetail { ID = "2", ProfilePicURL = "https://example.org/spy.png" };
+        var stranger = new ProfilePictureController(community, spy, size: 100);
+        var face = new ProfilePictureController(community, size: 100);
         game.Drive("wait 1");
         var drawn = community.Social.teamModuleScriptable;
         Assert.Equal(("Imported", drawn.AvtarSpritePic(drawn.FaceOf("2", 0))),
             (face.AvtarImgSprite.Picture.Name, stranger.AvtarImgSprite.Picture.Name));
-        Assert.Equal(["https://example.org/ann.png"], web.Asked);
+        Assert.Equal(["https://example.org/ann.png"], web.RequestedAddresses);
     }
 
     [Fact]
@@ -133,11 +135,11 @@ public sealed class ProviderSignInTests : IDisposable
 
     private sealed class Web : IDownloads
     {
-        public List<string> Asked { get; } = [];
+        public List<string> RequestedAddresses { get; } = [];
 
         public Task<Download> Get(Uri address, double seconds)
         {
-            Asked.Add($"{address}");
+            RequestedAddresses.Add($"{address}");
             using var picture = new SKBitmap(8, 8);
             using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
             return Task.FromResult(new Download(file.ToArray()));

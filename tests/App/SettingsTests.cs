@@ -79,6 +79,7 @@ public sealed class SettingsTests
     {
         Locale[] system = [new("de")];
         using var game = new DrivenGame { Level = 4, Options = options => options with { Outside = new() { Locales = system } } };
+        // The game's default, because "de" names a language and no country.
         Assert.Equal("India", game.Game.GameUtilities.GetCurrentCountry);
         system = [new("de"), new("de", "AT")];
         Assert.Equal("Austria", game.Kill().Game.GameUtilities.GetCurrentCountry);

@@ -178,7 +178,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_higher_pitch_is_higher_and_sooner_over()
+    public void A_sound_at_twice_its_pitch_is_higher_and_half_as_long()
     {
         mixer.Effects.Play(Wave(1000, Sound.Rate), pitch: 2);
         var heard = Hear(1);
@@ -223,16 +223,18 @@ public sealed class MixerTests
         Assert.Equal(0, Hear(2)[^1]);
     }
 
+    /// <summary>Mixes the next seconds, and returns their left channel.</summary>
     private float[] Hear(double seconds)
     {
-        var both = new float[2 * (int)(seconds * Sound.Rate)];
+        var stereo = new float[2 * (int)(seconds * Sound.Rate)];
         // In pieces, as a loudspeaker requests them.
-        for (var at = 0; at < both.Length; at += 1000) mixer.Mix(both.AsSpan(at, Math.Min(1000, both.Length - at)));
-        return [.. both.Where((_, i) => i % 2 == 0)];
+        for (var at = 0; at < stereo.Length; at += 1000) mixer.Mix(stereo.AsSpan(at, Math.Min(1000, stereo.Length - at)));
+        return [.. stereo.Where((_, i) => i % 2 == 0)];
     }
 
     private static double SecondsUntilSilence(float[] heard) => (double)Array.FindLastIndex(heard, sample => sample != 0) / Sound.Rate;
 
+    /// <summary>A sound of one second that doesn't change.</summary>
     private static Sound Steady(double level) => Of(Sound.Rate, _ => level);
 
     private static Sound Wave(double frequency, int length) => Of(length, i => 0.5 * Math.Sin(i * frequency * 2 * Math.PI / Sound.Rate));

@@ -17,9 +17,9 @@ public class MotionTests
         node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear)
             .Then(() => done = clock.Now);
 
-        ExpectAt(0.25, 50, 0);
-        ExpectAt(0.5, 100, 0);
-        ExpectAt(0.65, 105, 10);
+        ExpectAt(0.25, x: 50, y: 0);
+        ExpectAt(0.5, x: 100, y: 0);
+        ExpectAt(0.65, x: 105, y: 10);
         clock.AdvanceTo(7);
 
         Assert.Equal((X: 110, Y: 20, Opacity: 0.5f, done: 0.8), (node.X, node.Y, node.Opacity, done));

@@ -10,7 +10,7 @@ public class NodeTests
     [InlineData(30, 2, 2)]
     [InlineData(-100, -1, 1)]
     [InlineData(200, 0.5f, -0.5f)]
-    public void Adopted_node_stays_where_it_is(float turn, float width, float height)
+    public void Adopted_node_stays_where_it_is(float turn, float stretchX, float stretchY)
     {
         var stage = new Node();
         var from = stage.Add(new Node { Place = new(100, 50), Turn = 45, Scale = 2, Size = new(300, 200) });
@@ -22,7 +22,7 @@ public class NodeTests
             Pivot = new(0, 1),
             Size = new(40, 60),
             Turn = turn,
-            Stretch = new(width, height),
+            Stretch = new(stretchX, stretchY),
         });
         var corners = new[] { Vector2.Zero, new(40, 0), new(40, 60) };
         var before = corners.Select(node.ToSurface).ToList();

@@ -70,7 +70,7 @@ public sealed class PoolTests : IDisposable
         var bin = Manage(new("Star", () => new Node())
         { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });
 
-        // Five are always kept. Of the others, half are removed at a time, and one more.
+        // Five are always kept. Of the others, half are removed at a time, and one more, at least 15 seconds after the last removal.
         foreach (var left in (int[])[7, 7, 5, 5])
         {
             stage.Clocks.Advance(10);

@@ -97,6 +97,7 @@ public class StageTests
     {
         using var stage = new TestStage();
         using var frame = new SKNoDrawCanvas(1080, 1920);
+        // The bytes of one picture in a window of half this size.
         stage.Stage.Gallery.Room = 200 * 200 * 4;
         var sweet = stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { Size = new(400) });
         while (!stage.Stage.Draw(frame, 1080, 1920)) stage.Stage.Gallery.WaitForPictures();

@@ -22,7 +22,7 @@ public sealed class BothHavePlayedTests
     public void When_both_devices_got_the_same_gift_the_larger_amount_of_each_reward_is_kept()
     {
         var before = (Mallets: 0, Coins: 0);
-        Check(
+        PlayAndJoin(
             before: game => before = Holdings(game),
             phone: game => Take(game, [new(RewardTypes.TapBreaker, 2), new(RewardTypes.Coin, 30)]),
             tablet: game => Take(game, [new(RewardTypes.Coin, 100), new(RewardTypes.TapBreaker, 1), new(RewardTypes.Unlimited_Life, 15)]),
@@ -39,7 +39,7 @@ public sealed class BothHavePlayedTests
     }
 
     /// <summary>
-    /// Both devices have two hours running when they go offline. Then each gets one for the same gift, and more for something else.
+    /// Both devices have two hours of free lives when they go offline. Then each gets one for the same gift, and more for something else.
     /// </summary>
     [Theory]
     [InlineData(0, 2 + 1 + 6 + 3)]
@@ -47,7 +47,7 @@ public sealed class BothHavePlayedTests
     [InlineData(10, 0)]
     public void Hours_of_free_lives_add_up_and_used_ones_do_not_return(int hoursLater, int hoursLeft)
     {
-        Check(
+        PlayAndJoin(
             before: game => game.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 120),
             phone: game => Take(game, DBKeys.IsNewCustomer, hours: 6),
             tablet: game => Take(game, DBKeys.totalSaleOfferCollectedRewardCount, hours: 3),
@@ -66,14 +66,14 @@ public sealed class BothHavePlayedTests
     }
 
     [Fact]
-    public void A_picture_chosen_on_the_phone_is_kept_even_if_its_number_is_lower() => Check(
+    public void A_picture_chosen_on_the_phone_is_kept_even_if_its_number_is_lower() => PlayAndJoin(
         before: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 7),
         phone: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 2),
         tablet: _ => { },
         afterSync: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
 
     [Fact]
-    public void A_quest_met_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => Check(
+    public void A_quest_met_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => PlayAndJoin(
         phone: game =>
         {
             Meet(Quests(game).activeQuests[0]);
@@ -83,7 +83,7 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal(2, Quests(game).CompletedCount));
 
     [Fact]
-    public void Different_quests_drawn_on_both_devices_are_claimed_one_after_the_other() => Check(
+    public void Different_quests_drawn_on_both_devices_are_claimed_one_after_the_other() => PlayAndJoin(
         phone: game => Quests(game).activeQuests.ToList().ForEach(Meet),
         tablet: game =>
         {
@@ -98,7 +98,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_quest_begun_after_the_last_level_is_kept_over_the_tablets_quests_in_levels() => Check(
+    public void A_quest_begun_after_the_last_level_is_kept_over_the_tablets_quests_in_levels() => PlayAndJoin(
         phone: game =>
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, 101);
@@ -112,13 +112,13 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
 
     [Fact]
-    public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => Check(
+    public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => PlayAndJoin(
         phone: game => Vip(game).OnVIPOfferPurcahsed(VipOfferType.Monthly),
         tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
         afterSync: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
     [Fact]
-    public void A_match_continues_even_if_the_tablet_opened_the_lake_later() => Check(
+    public void A_match_continues_even_if_the_tablet_opened_the_lake_later() => PlayAndJoin(
         phone: game =>
         {
             var quest = Lake(game.Quit(TimeSpan.FromDays(2)));
@@ -131,7 +131,7 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_better_place_in_a_league_is_paid_even_if_only_its_device_knows_the_result(bool hasSeenLoss) => Check(
+    public void The_better_place_in_a_league_is_paid_even_if_only_its_device_knows_the_result(bool hasSeenLoss) => PlayAndJoin(
         phone: game =>
         {
             Join(game, stars: 1);
@@ -145,14 +145,14 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
 
     [Fact]
-    public void A_lost_result_seen_on_the_phone_is_not_shown_again() => Check(
+    public void A_lost_result_seen_on_the_phone_is_not_shown_again() => PlayAndJoin(
         before: game => Join(game, stars: 1),
         phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
         tablet: game => Assert.NotNull(game.Quit(TimeSpan.FromDays(100)).Contest(EventKeys.ChefLeague).Table),
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
-    public void A_lost_result_seen_on_the_phone_is_not_shown_again_after_the_tablet_looked_at_the_rivals() => Check(
+    public void A_lost_result_seen_on_the_phone_is_not_shown_again_after_the_tablet_looked_at_the_rivals() => PlayAndJoin(
         before: game => Join(game, stars: 1),
         phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
         tablet: game =>
@@ -163,7 +163,7 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
-    public void A_lost_race_seen_on_the_phone_is_over_even_if_the_tablet_looked_at_the_rivals() => Check(
+    public void A_lost_race_seen_on_the_phone_is_over_even_if_the_tablet_looked_at_the_rivals() => PlayAndJoin(
         before: game => game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent(),
         phone: game =>
         {
@@ -175,7 +175,7 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
 
     [Fact]
-    public void A_race_won_on_the_phone_is_paid_even_if_the_tablet_lost_another() => Check(
+    public void A_race_won_on_the_phone_is_paid_even_if_the_tablet_lost_another() => PlayAndJoin(
         phone: game =>
         {
             game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent();
@@ -198,7 +198,7 @@ public sealed class BothHavePlayedTests
     [InlineData(EventKeys.ChefRace, true)]
     [InlineData(EventKeys.FrozenQuest, false)]
     [InlineData(EventKeys.FrozenQuest, true)]
-    public void Two_won_duels_races_or_matches_are_both_paid(string name, bool isPaid) => Check(
+    public void Two_won_duels_races_or_matches_are_both_paid(string name, bool isPaid) => PlayAndJoin(
         phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0 : 3)), name),
         tablet: game =>
         {
@@ -215,13 +215,13 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void Both_won_duels_are_shown_before_a_new_one_is_offered() => Check(
+    public void Both_won_duels_are_shown_before_a_new_one_is_offered() => PlayAndJoin(
         phone: game => Win(game, EventKeys.ChefBattle),
         tablet: game => Win(game.Quit(TimeSpan.FromHours(2)), EventKeys.ChefBattle),
         afterSync: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
 
     [Fact]
-    public void A_secret_box_in_play_stays_open_while_another_waits() => Check(
+    public void A_secret_box_in_play_stays_open_while_another_waits() => PlayAndJoin(
         before: game =>
         {
             game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
@@ -241,9 +241,10 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void Full_star_bags_stay_full_when_another_was_opened() => Check(
+    public void Full_star_bags_stay_full_when_another_was_opened() => PlayAndJoin(
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),
+        // The player's first bag holds 20 stars, the second 25 and the third 30.
         tablet: game => Bag(game).AddStars(25 + 30),
         afterSync: game =>
         {
@@ -253,7 +254,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_pot_filled_again_counts_as_a_new_one() => Check(
+    public void A_pot_filled_again_counts_as_a_new_one() => PlayAndJoin(
         before: game => Fill(game),
         phone: game =>
         {
@@ -264,14 +265,14 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.True(Pot(game).IsCurrentPotFull));
 
     [Fact]
-    public void A_free_spin_earned_by_likes_remains_when_the_other_wheel_was_spun() => Check(
+    public void A_free_spin_earned_by_likes_remains_when_the_other_wheel_was_spun() => PlayAndJoin(
         before: game => Wheel(game).Spin(Wheel(game).Wheel),
         phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
         afterSync: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
     [Fact]
-    public void A_step_waiting_on_the_phone_does_not_reduce_what_the_tablet_collects_a_week_later() => Check(
+    public void A_step_waiting_on_the_phone_does_not_reduce_what_the_tablet_collects_a_week_later() => PlayAndJoin(
         phone: game => Ladders(game).ForEach(ladder => ladder.AddIntoCollection(ladder.Steps[0].Goal)),
         tablet: game => Ladders(game.Quit(TimeSpan.FromDays(7))).ForEach(ladder => ladder.AddIntoCollection(5)),
         afterSync: game => Assert.All(Ladders(game), ladder =>
@@ -289,7 +290,7 @@ public sealed class BothHavePlayedTests
     public void The_first_steps_of_two_runs_are_both_paid_even_within_one_period(string name, double phoneDay, double tabletDay, int times)
     {
         var before = 0;
-        Check(
+        PlayAndJoin(
             before: game => before = Gloves(game),
             phone: game => Claim(game, phoneDay),
             tablet: game => Claim(game, tabletDay),
@@ -311,7 +312,7 @@ public sealed class BothHavePlayedTests
     }
 
     [Fact]
-    public void A_hunt_restarted_on_the_phone_counts_as_further_than_one_in_its_first_round() => Check(
+    public void A_hunt_restarted_on_the_phone_counts_as_further_than_one_in_its_first_round() => PlayAndJoin(
         phone: game =>
         {
             Claim(game, Hunt(game).Steps.Count);
@@ -330,7 +331,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phone_claimed_others_with_its_clock_far_ahead() => Check(
+    public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phone_claimed_others_with_its_clock_far_ahead() => PlayAndJoin(
         phone: game =>
         {
             Ladders(game.Quit(TimeSpan.FromDays(63))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
@@ -342,7 +343,7 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(63)]
     [InlineData(399)]
-    public void Todays_gifts_on_the_tablet_are_not_given_again_after_the_phones_clock_was_far_ahead(int days) => Check(
+    public void Todays_gifts_on_the_tablet_are_not_given_again_after_the_phones_clock_was_far_ahead(int days) => PlayAndJoin(
         phone: game =>
         {
             Assert.Equal((true, true, true), TakeGifts(game.Quit(TimeSpan.FromDays(days))));
@@ -352,7 +353,7 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal((false, false, false), TakeGifts(game)));
 
     [Fact]
-    public void Two_begun_secret_boxes_are_both_played_to_the_end_and_the_free_one_pays_once() => Check(
+    public void Two_begun_secret_boxes_are_both_played_to_the_end_and_the_free_one_pays_once() => PlayAndJoin(
         before: game =>
         {
             game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
@@ -379,7 +380,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void After_the_weekend_the_button_opens_the_secret_boxes_one_after_the_other() => Check(
+    public void After_the_weekend_the_button_opens_the_secret_boxes_one_after_the_other() => PlayAndJoin(
         before: game =>
         {
             PickFrom(Box(game.Quit(TimeSpan.FromDays(5))));
@@ -394,14 +395,14 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(1, 4)]
     [InlineData(4, 1)]
-    public void The_fuller_copy_of_the_days_free_box_is_kept(int onPhone, int onTablet) => Check(
+    public void The_fuller_copy_of_the_days_free_box_is_kept(int onPhone, int onTablet) => PlayAndJoin(
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game => PickFrom(Box(game), onPhone),
         tablet: game => PickFrom(Box(game), onTablet),
         afterSync: game => Assert.Equal(4, Box(game).Current?.currentStep));
 
     [Fact]
-    public void A_box_emptied_on_the_phone_never_returns_on_the_tablet() => Check(
+    public void A_box_emptied_on_the_phone_never_returns_on_the_tablet() => PlayAndJoin(
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game =>
         {
@@ -412,7 +413,7 @@ public sealed class BothHavePlayedTests
         afterSync: game =>
         {
             Assert.Null(Box(game).Current);
-            // The deed is forgotten after a long time.
+            // After a long time, a save no longer contains the deed.
             game.Game.SPrefs.DeleteKey(nameof(PaidDeeds));
             Assert.Null(Box(game.Quit()).Current);
         });
@@ -424,26 +425,27 @@ public sealed class BothHavePlayedTests
     public void Offers_taken_from_one_chain_of_the_treasure_are_taken_on_both_devices(bool areNew, int ofMain, int ofCoins, int mallets)
     {
         var before = 0;
-        Check(
+        PlayAndJoin(
             before: game => before = Mallets(game.Drive("home")),
             phone: game =>
             {
-                BeginOwnTurn(game);
+                BeginOwnTurnIfNew(game);
                 Take(game, SidePanels.MainPanel, 2);
             },
             tablet: game =>
             {
-                BeginOwnTurn(game.Quit(TimeSpan.FromHours(1)));
+                BeginOwnTurnIfNew(game.Quit(TimeSpan.FromHours(1)));
                 Take(game, SidePanels.MainPanel, 1);
                 Take(game, SidePanels.Coin, 1);
             },
             afterSync: game => Assert.Equal((ofMain, ofCoins, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
                 Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - before)));
 
-        void BeginOwnTurn(DrivenGame game)
+        void BeginOwnTurnIfNew(DrivenGame game)
         {
             var turns = Treasure(game).Turns;
             if (!areNew) return;
+            // The first call ends the turn, and the second the rest after it.
             turns.EventEnds();
             turns.EventEnds();
             Assert.True(turns.CheckEventStatus());
@@ -455,7 +457,7 @@ public sealed class BothHavePlayedTests
     public void A_reward_for_an_advertisement_on_the_tablet_is_kept_even_if_the_phone_is_further_without_one()
     {
         var before = 0;
-        Check(
+        PlayAndJoin(
             before: game => before = Mallets(game),
             phone: game =>
             {
@@ -471,7 +473,7 @@ public sealed class BothHavePlayedTests
     public void The_treasures_first_turn_of_a_day_counts_once_even_if_both_devices_began_it()
     {
         var before = 0;
-        Check(
+        PlayAndJoin(
             // In the evening the treasure rests until the next morning.
             before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
             phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
@@ -480,7 +482,7 @@ public sealed class BothHavePlayedTests
     }
 
     /// <summary>Plays on both devices, and joins their saves. The result is the same whichever device syncs first.</summary>
-    private static void Check(
+    private static void PlayAndJoin(
         Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> afterSync, Action<DrivenGame>? before = null)
     {
         foreach (var isPhoneFirst in (bool[])[true, false])

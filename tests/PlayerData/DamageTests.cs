@@ -87,21 +87,24 @@ public sealed class DamageTests : IDisposable
     {
         Open(store => store.Set("level", "2"));
         File.WriteAllBytes(folder.PathOf("player.db"), file);
-        Assert.NotEmpty(Open(store => Assert.Equal("2", store.Get("level"))));
+        var messages = Open(store => Assert.Equal("2", store.Get("level")));
+        Assert.NotEmpty(messages);
     }
 
     [Fact]
     public void Damage_while_the_game_runs_does_not_reach_the_copy()
     {
         Open(_ => Run("player.db", "UPDATE entries SET value = 'jam'"));
-        Assert.NotEmpty(Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key)))));
+        var messages = Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key))));
+        Assert.NotEmpty(messages);
     }
 
     [Fact]
     public void A_file_from_before_the_checksums_is_accepted()
     {
         foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, "PRAGMA application_id = 0; PRAGMA user_version = 0");
-        Assert.Empty(Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key)))));
+        var messages = Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key))));
+        Assert.Empty(messages);
     }
 
     private byte[] Flipped(int[] bits)
@@ -122,7 +125,8 @@ public sealed class DamageTests : IDisposable
             store.Set("more", "1");
             Assert.True(store.IsSaved, what);
         });
-        Assert.True(Open(store => Assert.True(store.Has("more"), what)).Count == 0, what);
+        var messages = Open(store => Assert.True(store.Has("more"), what));
+        Assert.True(messages.Count == 0, what);
     }
 
     private void Run(string name, string sql)
@@ -133,7 +137,7 @@ public sealed class DamageTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Returns the messages that the player was shown.</summary>
+    /// <summary>Opens the store as a start of the game does. Returns the messages that the player was shown.</summary>
     private IReadOnlyList<string> Open(Action<Preferences> use)
     {
         using var data = new DataFolder(folder.Path, Log.Silent);

@@ -8,8 +8,8 @@ using Dornapel.Tests.Year;
 namespace Dornapel.Tests.PlayerData;
 
 /// <summary>
-/// Devices of players who sign in and choose through the game's own panels. Each game has a name, and the book records how many whisks it
-/// must have.
+/// Devices of players who sign in and choose through the game's own panels. Each save is called a game here. It has a name, and a number
+/// of whisks that it must have.
 /// </summary>
 internal sealed class Household : IDisposable
 {
@@ -17,11 +17,11 @@ internal sealed class Household : IDisposable
 
     public const string NameKey = "NameOfTheGame";
 
-    /// <summary>The player's level in the first game of the book. In each further game it is one higher.</summary>
+    /// <summary>The player's level in the first game. In each further game it is one higher.</summary>
     public const int LevelOfFirstGame = 11;
 
     /// <summary>The number of whisks that each game must have.</summary>
-    public Dictionary<string, int> Book { get; } = [];
+    public Dictionary<string, int> ExpectedWhisks { get; } = [];
 
     /// <summary>The owner of each game; empty until a player has signed in to it.</summary>
     public Dictionary<string, string> Owners { get; } = [];
@@ -30,13 +30,13 @@ internal sealed class Household : IDisposable
 
     public List<Device> Devices { get; } = [];
 
-    /// <summary>From here on the players earn nothing more.</summary>
-    public bool IsOver { get; set; }
+    /// <summary>From here on, players earn nothing more.</summary>
+    public bool HasStoppedEarning { get; set; }
 
     /// <summary>The steps so far, to explain a failure.</summary>
     public List<string> Story { get; } = [];
 
-    /// <param name="game">A game without an account. Empty: the device is new.</param>
+    /// <param name="game">The name of a game that the device has without an account; empty for a new device.</param>
     public Device Add(string game, string account = "Ann")
     {
         Devices.Add(new(this, game, account));
@@ -46,7 +46,7 @@ internal sealed class Household : IDisposable
     /// <summary>All devices sync and agree, and each game that is offered in turn has everything that was earned in it.</summary>
     public void ExpectAll(params string[] games)
     {
-        IsOver = true;
+        HasStoppedEarning = true;
         var seen = new Dictionary<string, int>();
         for (var turn = 0; turn <= games.Length; turn++)
         {
@@ -54,9 +54,9 @@ internal sealed class Household : IDisposable
             foreach (var device in Devices)
                 Expect((Devices[0].Game, Devices[0].Whisks) == (device.Game, device.Whisks), $"{device} differs from {Devices[0]}");
             seen[Devices[0].Game] = Devices[0].Whisks;
-            Devices[turn % Devices.Count].Change();
+            Devices[turn % Devices.Count].SwitchGames();
         }
-        var expected = games.ToDictionary(game => game, game => Book[game]);
+        var expected = games.ToDictionary(game => game, game => ExpectedWhisks[game]);
         Expect(seen.OrderBy(game => game.Key).SequenceEqual(expected.OrderBy(game => game.Key)),
             $"There should be {string.Join(", ", expected)}, and there is {string.Join(", ", seen)}");
     }
@@ -64,7 +64,7 @@ internal sealed class Household : IDisposable
     /// <summary>On each device the games of each account have everything that was earned in them, and no more.</summary>
     public void ExpectOwn(params string[] accounts)
     {
-        IsOver = true;
+        HasStoppedEarning = true;
         // Unsent progress on a device reaches the cloud when its owner comes back.
         foreach (var device in Devices)
         {
@@ -80,10 +80,10 @@ internal sealed class Household : IDisposable
                 for (var turn = 0; turn <= games.Count; turn++)
                 {
                     seen[device.Game] = device.Whisks;
-                    device.Change();
+                    device.SwitchGames();
                 }
                 // Two games that were begun at the same time under one new account are one.
-                var expected = games.Select(game => KeyValuePair.Create(game, Book[game])).ToList();
+                var expected = games.Select(game => KeyValuePair.Create(game, ExpectedWhisks[game])).ToList();
                 Expect(seen.Values.Sum() == expected.Sum(game => game.Value),
                     $"{account} should have {string.Join(", ", expected)}, and has {string.Join(", ", seen)}");
             }
@@ -145,9 +145,9 @@ internal sealed class Household : IDisposable
         /// <summary>Gives the new game in the store a name, and a level and whisks that identify it.</summary>
         public void Begin(string game)
         {
-            household.Book.Add(game, 1000 * (household.Book.Count + 1));
-            Root.SPrefs.SetInt(DBKeys.Level, LevelOfFirstGame + household.Book.Count - 1);
-            Root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, household.Book[game]);
+            household.ExpectedWhisks.Add(game, 1000 * (household.ExpectedWhisks.Count + 1));
+            Root.SPrefs.SetInt(DBKeys.Level, LevelOfFirstGame + household.ExpectedWhisks.Count - 1);
+            Root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, household.ExpectedWhisks[game]);
             Root.SPrefs.SetString(NameKey, game);
             household.Owners[game] = IsSignedIn ? Account : "";
             Tell("begins");
@@ -157,19 +157,19 @@ internal sealed class Household : IDisposable
         {
             if (Game == "") return;
             Root.Rewards.Grant([new(RewardTypes.FlyingWhisk, amount)]);
-            household.Book[Game] += amount;
+            household.ExpectedWhisks[Game] += amount;
             Tell($"earns {amount}");
         }
 
         /// <summary>The write with this number, counted from now, reaches the cloud, and its answer is lost with the connection.</summary>
-        public Device LosesAnswer(int write = 1)
+        public Device LoseAnswer(int write = 1)
         {
             writesUntilCut = write;
             return this;
         }
 
         /// <summary>The game is killed when it has stored this number of further writes.</summary>
-        public Device Dies(int write)
+        public Device DieAtWrite(int write)
         {
             writesUntilDeath = write;
             return this;
@@ -188,7 +188,8 @@ internal sealed class Household : IDisposable
                 if (!Driven.Look.Open.Contains("TwoGames")) return;
                 var cards = Driven.Look.Texts.SkipWhile(text => text is not (ThisDevice or SetAside)).ToList();
                 var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(text => int.Parse(text["Level ".Length..]));
-                Offered = levels.Select(level => household.Book.Keys.ElementAt(level - LevelOfFirstGame)).First(other => other != Game);
+                var offered = levels.Select(level => household.ExpectedWhisks.Keys.ElementAt(level - LevelOfFirstGame));
+                Offered = offered.First(other => other != Game);
                 Tell($"is offered {Offered}");
                 // There is one card for each other game here, and one for the account's.
                 var cardOfDevice = cards.Contains(ThisDevice) ? ThisDevice : SetAside;
@@ -214,7 +215,7 @@ internal sealed class Household : IDisposable
         }
 
         /// <summary>Signs out and in, and chooses the game that was set aside.</summary>
-        public void Change()
+        public void SwitchGames()
         {
             SignOut();
             SignIn(SetAside);
@@ -266,7 +267,7 @@ internal sealed class Household : IDisposable
                 Driven.Drive($"home; wait 1; home; {steps}");
                 then?.Invoke();
                 // A reward is still paid into a game that is about to be replaced.
-                if (Root.CloudSave.Swap.IsReady && !household.IsOver && !hasDied) Earn(7);
+                if (Root.CloudSave.Swap.IsReady && !household.HasStoppedEarning && !hasDied) Earn(7);
                 Driven.Drive("home; wait 1; home");
             }
             catch (DriveException) when (hasDied || Cable.IsCut)

@@ -38,7 +38,7 @@ public sealed class KillTests
             var spends = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
             using (var program = Start(folder.Path, grants.Select(n => $"coins={n}"), spends.Select(n => $"coins={n}")))
             {
-                // The time that a program takes depends on the machine. The amount that it has written does not.
+                // The time that a program takes depends on the computer. The amount that it has written does not.
                 var written = dice.Next(0, WritesEach * 3 / 4) * BytesPerWrite;
                 while (!program.WaitForExit(1) && !HasGrownTo(written)) { }
                 program.Kill();

@@ -58,7 +58,7 @@ public sealed class TwoDevicesTests
         using var device = new Device(new TestCloud(), book);
         for (var month = 0; month < 6; month++)
         {
-            device.TakeGift(0);
+            device.TakeGift(coins: 0);
             Assert.False(device.Sync());
             book.Day += 30;
         }
@@ -99,7 +99,7 @@ public sealed class TwoDevicesTests
         for (var i = 0; i < 6; i++)
         {
             device.EarnCoins(5);
-            device.Sync(isLost: true);
+            device.Sync(losesWrite: true);
         }
         device.Sync();
 
@@ -199,7 +199,7 @@ public sealed class TwoDevicesTests
 
         public HashSet<string> Done { get; } = [];
 
-        /// <summary>The better prize of each day.</summary>
+        /// <summary>The larger gift of each day, in coins.</summary>
         public Dictionary<string, int> Gifts { get; } = [];
 
         /// <summary>The coins without gifts and prizes.</summary>
@@ -229,7 +229,8 @@ public sealed class TwoDevicesTests
         private const string Steps = "StepsOfAnEvent", Week = "WeekOfAnEvent", Gift = "GiftOfTheDay";
 
         public Holdings Holdings => new(
-            game.MyDB.CurrentLevel, Of(RewardTypes.Coin), Of(RewardTypes.Star), Of(RewardTypes.FlyingWhisk), game.SPrefs.GetInt(Steps),
+            game.MyDB.CurrentLevel, StockOf(RewardTypes.Coin), StockOf(RewardTypes.Star), StockOf(RewardTypes.FlyingWhisk),
+            game.SPrefs.GetInt(Steps),
             string.Join(' ', Tasks.Order()));
 
         private List<string> Tasks => JsonForms.Stored.Read<List<string>>(game.SPrefs.GetString(DBKeys.DecorationSaveData)) ?? [];
@@ -308,11 +309,11 @@ public sealed class TwoDevicesTests
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before the answer arrives.</param>
         /// <param name="earnsMeanwhile">A reward is still paid into the save that is about to be replaced.</param>
-        /// <param name="isLost">The write never reaches the cloud.</param>
+        /// <param name="losesWrite">The write never reaches the cloud.</param>
         /// <returns>Whether the game has restarted with the progress of another device.</returns>
-        public bool Sync(bool losesAnswer = false, bool earnsMeanwhile = false, bool isLost = false)
+        public bool Sync(bool losesAnswer = false, bool earnsMeanwhile = false, bool losesWrite = false)
         {
-            cable.LosesWrites = isLost;
+            cable.LosesWrites = losesWrite;
             if (losesAnswer) cable.Writing += Cut;
             Wait(game.CloudSave.DataSyncNew(restores: () => true));
             cable.Writing -= Cut;
@@ -419,7 +420,7 @@ public sealed class TwoDevicesTests
             book.Whisks += 3;
         }
 
-        private int Of(RewardTypes kind) => game.MyDB.GetRewardData(kind);
+        private int StockOf(RewardTypes kind) => game.MyDB.GetRewardData(kind);
 
         private (DataFolder, GameRoot, PeriodRecord<Score>) Start()
         {

@@ -21,18 +21,18 @@ public sealed class WrongClockTests
         var truth = Truth;
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => answer.Task } };
-        Start(0);
+        Start(daysAway: 0);
         var coins = game.Look.Coins;
 
         for (var start = 0; start < 3; start++)
         {
-            Start(1);
+            Start(daysAway: 1);
             game.Expect(look => look.Coins == coins);
         }
         Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
 
         truth = truth.AddDays(1);
-        Start(-2);
+        Start(daysAway: -2);
         Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
         Assert.True(game.Look.Coins > coins);
 
@@ -78,6 +78,7 @@ public sealed class WrongClockTests
             var box = game.Events.GetEvent<Vexo_SecretBoxController>()!;
             var treasure = game.App.Find<EndlessTreasureFeature>()!.Treasure!;
             Assert.True(box.OnPlayButtonClicked());
+            // The first call ends the turn, and the second the rest after it.
             treasure.Turns.EventEnds();
             treasure.Turns.EventEnds();
             Assert.True(treasure.Turns.CheckEventStatus());

@@ -15,7 +15,7 @@ public sealed class BadInputTests : IDisposable
 {
     private const string Hello = """{"call":"hello"}""";
 
-    private readonly CancellationTokenSource patience = new(Patience.Limit);
+    private readonly CancellationTokenSource timeout = new(Patience.Limit);
     private TestServer? server;
 
     public void Dispose()
@@ -111,7 +111,7 @@ public sealed class BadInputTests : IDisposable
         var served = 0;
         _ = Task.Run(async () =>
         {
-            while (await Wire.Receive(flood, Wire.MaxReplyBytes, patience.Token) is not null) served++;
+            while (await Wire.Receive(flood, Wire.MaxReplyBytes, timeout.Token) is not null) served++;
         });
 
         using var other = await Connect(Hello);
@@ -147,7 +147,7 @@ public sealed class BadInputTests : IDisposable
             Call call = listens ? new Call.Listen(i, query) : new Call.Find(query);
             await Send(flood, Encoding.UTF8.GetString(Wire.Pack(call with { Number = i })));
         }
-        await Task.WhenAny(allServed, Task.Delay(TimeSpan.FromSeconds(3), patience.Token));
+        await Task.WhenAny(allServed, Task.Delay(TimeSpan.FromSeconds(3), timeout.Token));
         Assert.InRange(served, 0, 10);
     }
 
@@ -158,7 +158,7 @@ public sealed class BadInputTests : IDisposable
         using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
         using var bob = await Connect(Hello, "203.0.113.2, 10.0.0.7");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "203.0.113.3, 203.0.113.1, 10.0.0.7"));
-        // All networks of one home count together.
+        // A home has 256 IPv6 networks, and they count together.
         using var cat = await Connect(Hello, "2001:db8:0:101::1");
         using var dan = await Connect(Hello, "2001:db8:0:201::1");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "2001:db8:0:1ff::1"));
@@ -175,9 +175,9 @@ public sealed class BadInputTests : IDisposable
             // On a busy machine some connect before the silent ones are counted.
             while (connected.Count < 4) connected.Add(await Connect());
         });
-        // A refused connection ends with an error, and a late one may.
-        foreach (var client in silent) await Task.WhenAny(client.GetStream().CopyToAsync(Stream.Null, patience.Token));
-        Assert.False(patience.IsCancellationRequested);
+        // WhenAny doesn't throw when a connection ends with an error.
+        foreach (var client in silent) await Task.WhenAny(client.GetStream().CopyToAsync(Stream.Null, timeout.Token));
+        Assert.False(timeout.IsCancellationRequested);
         using var next = await Connect(Hello);
     }
 
@@ -212,7 +212,7 @@ public sealed class BadInputTests : IDisposable
             for (var i = 0; i < 50; i++) await Send(connection, "{\"call\":\"about\"}");
             _ = Task.Run(async () =>
             {
-                while (await Wire.Receive(connection, Wire.MaxReplyBytes, patience.Token) is not null) Interlocked.Increment(ref served);
+                while (await Wire.Receive(connection, Wire.MaxReplyBytes, timeout.Token) is not null) Interlocked.Increment(ref served);
             });
         }
         ann.SignIn();
@@ -258,6 +258,7 @@ public sealed class BadInputTests : IDisposable
             if (news.Status == CloudStatus.Refused) ended++;
         });
         await ann.Answer(new Call.Hello(session));
+        // The first document is Ann's own, which she may read even after leaving the team.
         for (var i = 1; i <= CallHandler.MaxListeners; i++)
             Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
 
@@ -278,7 +279,7 @@ public sealed class BadInputTests : IDisposable
         Start(new() { SecondsToAnswer = 1 });
         using var silent = await Connect();
         using var vanished = await Connect(Hello);
-        while (server!.Connections > 0) await Task.Delay(50, patience.Token);
+        while (server!.Connections > 0) await Task.Delay(50, timeout.Token);
     }
 
     [Fact]
@@ -314,17 +315,17 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // The end of the stream also makes the server disconnect: after minutes of reading, or in an instant if reading cost nothing.
+        // Having read everything, the server disconnects as well. With the limit that takes minutes, and without it an instant.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
-        var end = flood.GetStream().CopyToAsync(Stream.Null, patience.Token);
+        var end = flood.GetStream().CopyToAsync(Stream.Null, timeout.Token);
 
         using var ann = new Visitor(server.Host);
         ann.SignIn();
-        await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(1), patience.Token));
+        await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(1), timeout.Token));
         Assert.False(end.IsCompleted);
         await Task.WhenAny(end);
-        Assert.False(patience.IsCancellationRequested);
+        Assert.False(timeout.IsCancellationRequested);
     }
 
     [Fact]
@@ -335,7 +336,7 @@ public sealed class BadInputTests : IDisposable
         {
             using var visit = new TcpClient(server!.Address.Host, server.Address.Port) { LingerState = new(enable: true, seconds: 0) };
         }
-        while (!await CanConnect()) patience.Token.ThrowIfCancellationRequested();
+        while (!await CanConnect()) timeout.Token.ThrowIfCancellationRequested();
 
         async Task<bool> CanConnect()
         {
@@ -397,12 +398,12 @@ public sealed class BadInputTests : IDisposable
     [Fact]
     public async Task An_unfinished_call_ends_the_connection_after_the_time_out()
     {
-        // Long enough for both to introduce themselves, even on a busy machine.
+        // Long enough for the greetings of both, even on a busy machine.
         Start(new() { SecondsToAnswer = 8 });
         using var quiet = await Connect(Hello);
         using var half = await Connect(Hello);
-        await Begin(half, 100);
-        await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.MaxReplyBytes, patience.Token));
+        await SendUnfinished(half, length: 100);
+        await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.MaxReplyBytes, timeout.Token));
         Assert.NotNull(await Ask(quiet, "{\"call\":\"about\"}"));
     }
 
@@ -411,17 +412,17 @@ public sealed class BadInputTests : IDisposable
     {
         Start(new() { SecondsToAnswer = 600, WaitingBytes = 4 << 20 });
         using var bob = await Connect(Hello);
-        await Begin(bob, 10_000);
+        await SendUnfinished(bob, length: 10_000);
         using var stranger = await Connect(Hello);
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
         var signedIn = await Ask(stranger, signIn);
         var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
         var connections = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
-        var ends = connections.Select(connection => Wire.Receive(connection, Wire.MaxReplyBytes, patience.Token).AsTask()).ToList();
-        foreach (var connection in connections) await Begin(connection, 500_000);
+        var ends = connections.Select(connection => Wire.Receive(connection, Wire.MaxReplyBytes, timeout.Token).AsTask()).ToList();
+        foreach (var connection in connections) await SendUnfinished(connection, length: 500_000);
         await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
-        await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
-        Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, patience.Token));
+        await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, timeout.Token);
+        Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, timeout.Token));
         foreach (var connection in connections) connection.Abort();
     }
 
@@ -444,7 +445,7 @@ public sealed class BadInputTests : IDisposable
                 for (var news = 0; news < (size == 0 ? 2 : 3); news++)
                 {
                     if (news == 2) staff.Set(path, new() { ["Notes"] = new string('x', size) });
-                    await Wire.Receive(eve, Wire.MaxReplyBytes, patience.Token);
+                    await Wire.Receive(eve, Wire.MaxReplyBytes, timeout.Token);
                 }
             }
         });
@@ -479,20 +480,20 @@ public sealed class BadInputTests : IDisposable
     {
         var socket = new ClientWebSocket();
         if (forwardedFor is not null) socket.Options.SetRequestHeader("X-Forwarded-For", forwardedFor);
-        await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), patience.Token);
+        await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), timeout.Token);
         if (greeting is not null) await Ask(socket, greeting);
         return socket;
     }
 
     private Task Send(WebSocket socket, string text) =>
-        socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
+        socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, timeout.Token);
 
     private async Task<Reply> Receive(WebSocket socket) =>
-        Wire.ReadReply((await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token))!)!;
+        Wire.ReadReply((await Wire.Receive(socket, Wire.MaxReplyBytes, timeout.Token))!)!;
 
     /// <summary>Sends a call except for its last letter.</summary>
-    private Task Begin(WebSocket socket, int length) => socket.SendAsync(
-        Encoding.UTF8.GetBytes("{\"call\":\"about\"".PadRight(length)), WebSocketMessageType.Text, endOfMessage: false, patience.Token);
+    private Task SendUnfinished(WebSocket socket, int length) => socket.SendAsync(
+        Encoding.UTF8.GetBytes("{\"call\":\"about\"".PadRight(length)), WebSocketMessageType.Text, endOfMessage: false, timeout.Token);
 
     /// <summary>Returns null when the server disconnects.</summary>
     private async Task<Reply?> Ask(WebSocket socket, string text)
@@ -500,7 +501,7 @@ public sealed class BadInputTests : IDisposable
         try
         {
             await Send(socket, text);
-            return await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token) is { } message ? Wire.ReadReply(message) : null;
+            return await Wire.Receive(socket, Wire.MaxReplyBytes, timeout.Token) is { } message ? Wire.ReadReply(message) : null;
         }
         catch (WebSocketException)
         {

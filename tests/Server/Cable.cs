@@ -3,15 +3,15 @@ using System.Net.Sockets;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>A connection between a game and a server that can fail.</summary>
+/// <summary>A connection between a game and a server, which a test can disturb and cut.</summary>
 internal sealed class Cable : IDisposable
 {
     public Uri Address => new($"http://{listener.LocalEndpoint}/");
 
-    /// <summary>Calls arrive, and their answers don't.</summary>
+    /// <summary>Calls arrive, but nothing that the server sends does.</summary>
     public bool SwallowsAnswers { get; set; }
 
-    /// <summary>Raised when news from the server did not get through.</summary>
+    /// <summary>Raised when something that the server has sent is swallowed.</summary>
     public event Action? Swallowed;
 
     public bool IsCut
@@ -47,19 +47,19 @@ internal sealed class Cable : IDisposable
     {
         while (true)
         {
-            var game = await listener.AcceptTcpClientAsync();
+            var gameEnd = await listener.AcceptTcpClientAsync();
             lock (ends)
             {
                 if (IsCut)
                 {
-                    game.Dispose();
+                    gameEnd.Dispose();
                     continue;
                 }
-                var far = new TcpClient(server.Host, server.Port) { NoDelay = true };
-                game.NoDelay = true;
-                ends.AddRange(game, far);
-                _ = Copy(game.GetStream(), far.GetStream(), () => true);
-                _ = Copy(far.GetStream(), game.GetStream(), () => !SwallowsAnswers);
+                var serverEnd = new TcpClient(server.Host, server.Port) { NoDelay = true };
+                gameEnd.NoDelay = true;
+                ends.AddRange(gameEnd, serverEnd);
+                _ = Copy(gameEnd.GetStream(), serverEnd.GetStream(), passes: () => true);
+                _ = Copy(serverEnd.GetStream(), gameEnd.GetStream(), passes: () => !SwallowsAnswers);
             }
         }
     }

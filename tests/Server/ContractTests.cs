@@ -86,7 +86,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal(("Crème \"brûlée\" 🍮", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
         Assert.Equal(["1", "2"], note.Texts("ids"));
         Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
-        // A value of another type, a number that is too large, and null all count as missing.
+        // Each of these reads returns its default: the values are a text, a number that is too large, and null.
         Assert.Equal((7, 7, "7"), (note.Int("z", 7), note.Int("a", 7), note.Text("none", "7")));
         Assert.InRange((Ann.Await(Ann.Cloud.Time()).Value - DateTime.UnixEpoch).TotalSeconds - note.Long("at"), 0, 120);
 
@@ -309,7 +309,7 @@ public abstract class ContractTests : IDisposable
     public async Task Ids_are_assigned_once_starting_at_one_and_a_key_finds_its_id_from_any_device()
     {
         var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
-        // The tasks below run at the same time, and opening isn't made for that.
+        // Opened before the tasks below start, because two of them may not open the hosts at the same time.
         var opened = Hosts;
         var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, opened[i % opened.Length]))));
         Assert.Equal(["1", "2", "3", "4", "5", "6"], accounts.Select(account => account.PlayerId).Order());

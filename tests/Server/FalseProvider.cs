@@ -10,7 +10,7 @@ internal sealed class FalseProvider : IDisposable
 {
     public string Issuer => web.Urls.First();
 
-    public ConcurrentQueue<string> Asked { get; } = [];
+    public ConcurrentQueue<string> RequestedPaths { get; } = [];
 
     private readonly WebApplication web;
 
@@ -21,7 +21,7 @@ internal sealed class FalseProvider : IDisposable
         web = builder.Build();
         web.Run(context =>
         {
-            Asked.Enqueue(context.Request.Path);
+            RequestedPaths.Enqueue(context.Request.Path);
             if (context.Request.Path == "/authorize") context.Response.Redirect($"{honest}/authorize{context.Request.QueryString}");
             return context.Response.WriteAsync($$"""
                 {

@@ -13,7 +13,7 @@ public sealed class LocalPostgres : IDisposable
     /// <summary>Waits for the disk, as in production.</summary>
     public bool IsDurable { get; init; }
 
-    private static readonly string? ProgramFolder = FindPrograms();
+    private static readonly string? ProgramFolder = FindProgramFolder();
 
     /// <summary>Starts a database, prints its folder, and deletes it as soon as the input ends.</summary>
     private const string Script = """
@@ -58,7 +58,7 @@ public sealed class LocalPostgres : IDisposable
         running?.WaitForExit();
     }
 
-    private static string? FindPrograms()
+    private static string? FindProgramFolder()
     {
         if (OperatingSystem.IsWindows()) return null;
         const string Versions = "/usr/lib/postgresql";
@@ -75,6 +75,7 @@ public sealed class LocalPostgres : IDisposable
 
     private string Start()
     {
+        // With -F, PostgreSQL doesn't wait for the disk.
         string[] arguments = ["-c", Script, "sh", ProgramFolder!, IsDurable ? "-c shared_buffers=1GB" : "-F"];
         running = Process.Start(new ProcessStartInfo("/bin/sh", arguments)
         {

@@ -157,16 +157,16 @@ public sealed class OutageTests(LocalPostgres postgres)
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
         var now = TimeProvider.System.GetUtcNow();
         using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddDays(1));
-        using var door = new TcpListener(IPAddress.Loopback, 0);
-        door.Start();
-        using var ann = new Visitor(new RemoteHost([new($"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}/")], Log.Silent));
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var ann = new Visitor(new RemoteHost([new($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/")], Log.Silent));
         _ = GreetAll();
 
         ann.WaitUntil(() => ann.Cloud.IsUntrusted);
 
         async Task GreetAll()
         {
-            while (true) _ = new SslStream((await door.AcceptTcpClientAsync()).GetStream()).AuthenticateAsServerAsync(certificate);
+            while (true) _ = new SslStream((await listener.AcceptTcpClientAsync()).GetStream()).AuthenticateAsServerAsync(certificate);
         }
     }
 

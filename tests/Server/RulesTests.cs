@@ -7,14 +7,14 @@ using static Dornapel.Server.Collections;
 namespace Dornapel.Tests.Server;
 
 /// <summary>
-/// Ann leads a private team with Bob in it, is Bob's friend, and has a document in every row of the table. Eve has nothing. Their ids are
-/// 1, 2 and 3.
+/// Ann leads a private team with Bob in it, is Bob's friend, and has a document for every row of <see cref="RuleTable"/>. Eve has
+/// nothing. Their ids are 1, 2 and 3.
 /// </summary>
 public sealed class RulesTests : IDisposable
 {
     private const string Secret = "secret";
     private const string Team = $"{Teams}/t";
-    private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
+    private const string StarTournament = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
     private const string RequestToDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
 
@@ -69,7 +69,7 @@ public sealed class RulesTests : IDisposable
                 [Ago(8)] = Line("1", Request, "0/5/", Started - 8),
             },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
-            [$"{Stars}/1"] = record,
+            [$"{StarTournament}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
             [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
             ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
@@ -140,7 +140,7 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
-            // Writing the current value is refused, too. Otherwise a right guess would be revealed.
+            // Writing the current value is refused, too. Otherwise Eve could find out what is hidden by guessing.
             [Write.Merge($"{Friends}/1", FriendList(RequestToDan))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
@@ -150,7 +150,7 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", Text, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
             [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
-            [Write.Set($"{Stars.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
+            [Write.Set($"{StarTournament.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
             [Write.Merge($"{Bindings}/3", new() { ["GOOGLE"] = new[] { "ann@example.org" } })],
             [Write.Set($"_sessions/{Secrets.Hash("mine")}", new() { ["Player"] = "1" })],
             [Write.Set($"{Saves}/3/../1", [])],
@@ -182,7 +182,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friends}/3", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}""")),
                 Write.Set($"{Friendships}/g", Friendship("3", "1"))],
             [Write.Set($"{Inbox}/1", new(documentsOfAnn[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
-            .. new[] { $"{Teams}/e", $"{Stars}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
+            .. new[] { $"{Teams}/e", $"{StarTournament}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
@@ -192,7 +192,7 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Teams}/e", new() { ["Leader"] = "1" })],
             MoveTeam("t"),
             MoveTeam("f", coLeader: "3"),
-            // A team without a leader could be left behind empty, and the next one founded.
+            // If Eve could leave a team behind without a leader, she could found any number of them.
             [.. MoveTeam("f"), Write.Update($"{Teams}/f", new() { ["Leader"] = Fields.Delete })],
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
@@ -213,6 +213,7 @@ public sealed class RulesTests : IDisposable
             Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new(collection))).Status));
 
         Assert.Equal(before, documentsOfAnn.Keys.Select(path => staff.Read(path)!.ToString()));
+        // A refusal names the rule, and the condition that isn't met.
         Assert.Contains(eve.Faults, fault => fault.Contains("a joining: WasOpenToAll"));
 
         static Write[] HelpInGlobalChat(int ago, string line) =>
@@ -295,7 +296,7 @@ public sealed class RulesTests : IDisposable
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
-        // No other player could claim afterwards, because a game names each claimer once.
+        // With Bob's id in it twice, all later claims would be refused, because a game writes each id once.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,2" })));
 
         // The leader may delete a member's messages, but not change them. A member's count of helps is reset only on joining or leaving.
@@ -347,7 +348,7 @@ public sealed class RulesTests : IDisposable
         bob.Commit(Life(5), HelpInTeam("101", "2/5/{1_2:7},{2_2:8},"));
         foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, helps => HelpInTeam(Ago(7), helps)])
         {
-            // Around midnight a player may have helped twice.
+            // One of Bob's helps may have come before midnight and one after it, but there can't be a third.
             staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
             Refuse(Life(6), request("3/5/{1_2:7},{2_2:8},{3_2:9},"));
         }
@@ -372,8 +373,8 @@ public sealed class RulesTests : IDisposable
 
         Write Gifts(int first, int count) => Write.Merge($"{Lives}/2", new(
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
-        eve.Commit(Gifts(0, 20));
-        Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
+        eve.Commit(Gifts(first: 0, count: 20));
+        Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(first: 20, count: 1)));
         // A help beyond that limit still counts.
         eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
 
@@ -457,6 +458,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
             Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
+        // Another gift has the second in which Eve sent hers, so hers is dated to the next.
         Assert.Equal($$"""{"{{Ago(1)}}":"2:{{Secret}}","{{Ago(0)}}":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
         Assert.True(chat.IsLoaded);
@@ -482,6 +484,7 @@ public sealed class RulesTests : IDisposable
     {
         staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
+        // Accounts have ascending numbers, so 900 is the oldest player in the crowd.
         int[] crowd = [.. Enumerable.Range(2000, 50), 900, .. Enumerable.Range(1000, 50)];
         foreach (var player in crowd) staff.Commit(Write.Merge($"{Chat}/{player}", new() { [Ago(0)] = "RequestToJoinTeamType:x" }));
 
@@ -521,7 +524,7 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(
             FriendList($"{RequestToDan},{request}", FriendBob)["UserGameFriendsData"],
             ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // One request is valid for one chat, and for none that doesn't exist. Its id may not fill the other's list either.
+        // Refused are a chat that exists already, a request that remains, and an id so long that it fills Eve's list of friends.
         Write Befriend(string chat, string otherRequests = "") =>
             Write.Merge($"{Friends}/3", FriendList(otherRequests, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));
@@ -543,8 +546,10 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", changedLine)));
         eve.Commit(GiveLife(0), Write.Update(
             $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
-        eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));
-        Assert.Single(eve.Find(new Query(Stars).OrderByDescending("ReachTruck")));
+        eve.Commit(
+            Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }),
+            Write.Set($"{StarTournament}/3", new() { ["ReachTruck"] = 1 }));
+        Assert.Single(eve.Find(new Query(StarTournament).OrderByDescending("ReachTruck")));
 
         staff.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "Android" } });
         foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })

@@ -15,19 +15,20 @@ public sealed class ServeTests : IDisposable
     public void Dispose() => data.Dispose();
 
     [Fact]
-    public void The_server_serves_refuses_a_second_on_its_port_and_ends_cleanly_with_players_connected()
+    public void The_server_serves_refuses_another_on_its_port_and_ends_cleanly_with_players_connected()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "needs signals");
         using var server = Start("Server", "--listen", "127.0.0.1:0");
         try
         {
             var address = AddressIn(server.StandardOutput.ReadLine());
+            // This server has no staff key, and an empty one gives no rights either.
             using var ann = new Visitor(new RemoteHost([address], Log.Silent), staffKey: "");
             ann.WaitUntil(() => ann.Await(ann.Cloud.SignIn()).IsThere);
             Assert.Equal(CloudStatus.Refused, ann.Try(Write.Set("Notes/1", [])));
 
-            using var second = Start("Server", "--listen", address.Authority);
-            Assert.StartsWith("The server can't start:", second.StandardError.ReadToEnd());
+            using var other = Start("Server", "--listen", address.Authority);
+            Assert.StartsWith("The server can't start:", other.StandardError.ReadToEnd());
 
             Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(Patience.Limit));
@@ -146,7 +147,7 @@ public sealed class ServeTests : IDisposable
         else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);
     }
 
-    /// <summary>The server begins with "Listening on" and its address.</summary>
+    /// <summary>The server's first line is "Listening on" and its address.</summary>
     private static Uri AddressIn(string? greeting) => new(greeting!.Split(' ')[2]);
 
     private Process Start(string program, params string[] words) => Process.Start(new ProcessStartInfo("dotnet", WordsOf(program, words))

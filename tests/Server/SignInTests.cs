@@ -104,8 +104,8 @@ public sealed class SignInTests : IDisposable
         var keys = new Keyring();
         using (var old = new Visitor(new Named(first, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
 
-        using Visitor ann = new(new Named(first, "https://play.example:443", "play.example"), keyring: keys),
-            elsewhere = new(new Named(first, "https://play.example:8443", "play.example"), keyring: keys);
+        using Visitor ann = new(new Named(first, "https://play.example:443", FormerName: "play.example"), keyring: keys),
+            elsewhere = new(new Named(first, "https://play.example:8443", FormerName: "play.example"), keyring: keys);
         Assert.Equal(("1", null), (ann.Cloud.PlayerId, elsewhere.Cloud.PlayerId));
         Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
 
@@ -170,7 +170,7 @@ public sealed class SignInTests : IDisposable
     {
         var device = Secrets.New();
         using var eve = server.Host.Connect(new(), new Deaf());
-        // A player who has not signed in yet waits for others at the same address, but not for staff.
+        // Players who have not signed in yet share a quota with others at their address. Staff have their own, so Ann connects as staff.
         using var ann = server.Host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
         Assert.Equal(CloudStatus.Done, (await SignIn(ann)).Status);
         var pause = new TaskCompletionSource();
@@ -205,8 +205,8 @@ public sealed class SignInTests : IDisposable
         using var desk = Device(foreign.Host);
         provider.Person = "ann";
         Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);
-        Assert.Contains("/authorize", hostile.Asked);
-        Assert.DoesNotContain("/token", hostile.Asked);
+        Assert.Contains("/authorize", hostile.RequestedPaths);
+        Assert.DoesNotContain("/token", hostile.RequestedPaths);
     }
 
     [Fact]

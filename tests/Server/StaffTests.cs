@@ -42,7 +42,7 @@ public sealed class StaffTests : IDisposable
         Says("Done.", "unbind-all");
     }
 
-    /// <summary>Runs a command, and returns its output, which has to begin like this.</summary>
+    /// <summary>Runs a command, expects this beginning of its output, and returns all of it.</summary>
     private string Says(string beginning, params string[] words)
     {
         string said;
@@ -64,7 +64,7 @@ public sealed class StaffTests : IDisposable
             Environment = { ["DORNAPEL_STAFF_KEY"] = TestCloud.StaffKey },
         })!;
         // The test itself has to end a command that never ends.
-        using var patience = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
+        using var timeout = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
         var said = staff.StandardOutput.ReadToEnd().Trim();
         if (said == "") said = staff.StandardError.ReadToEnd().Trim();
         staff.WaitForExit();

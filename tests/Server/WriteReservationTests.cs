@@ -12,7 +12,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_change_gets_its_turn_while_another_player_keeps_rewriting_the_document(bool hasTwoServers)
+    public async Task A_change_succeeds_while_another_player_keeps_rewriting_the_document(bool hasTwoServers)
     {
         if (hasTwoServers) Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
         var settings = new ServerSettings { Database = hasTwoServers ? postgres.NewDatabase() : null };
@@ -22,6 +22,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var eve = new Visitor((other ?? server).Host);
         ann.SignIn();
         eve.SignIn();
+        // Nothing sets this, so a wait for it is a pause.
         using var neverSet = new ManualResetEventSlim();
         var isOver = false;
         var rewriting = Task.Run(() =>
@@ -52,6 +53,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         var signedIn = await guest.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
         using var eve = server.Host.Connect(new(signedIn.Session), new Deaf());
         var isOver = false;
+        // The expected version is wrong, so the server refuses every one of these writes.
         var call = new Call.Commit([Write.Delete(Jackpot)], new Dictionary<string, long> { [Jackpot] = 1 });
         var asking = Task.Run(async () =>
         {

@@ -55,7 +55,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void Of_six_simultaneous_helpers_five_are_paid_and_the_full_request_disappears()
     {
-        var members = Team(7);
+        var members = NewTeam(7);
         var asker = members[0];
         var helpers = members[1..];
         asker.Social.LifeReqSendGetFunctionality.ListenLivesMails();
@@ -78,7 +78,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void A_gift_pays_each_team_mate_once_and_never_more_than_the_pass_allows()
     {
-        var members = Team(3);
+        var members = NewTeam(3);
         var coins = Coins(members[1]);
         Assert.True(village.Await(members[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
 
@@ -95,19 +95,19 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void Only_its_sender_and_the_leader_delete_a_message_and_only_the_leader_clears()
     {
-        var members = Team(3);
+        var members = NewTeam(3);
         var leader = members[0];
-        var second = members[1];
+        var coLeader = members[1];
         var member = members[2];
         village.Await(leader.Social.TeamManager.ChangeTeam(leader.Social.CurrentTeam.Team.TeamID, team =>
         {
-            team.CoLeader = second.Social.PlayerId!;
+            team.CoLeader = coLeader.Social.PlayerId!;
             return true;
         }));
         village.Await(member.Chat.SendMessage(MessageType.ChatType, "Hello"));
 
-        Assert.False(village.Await(second.Chat.Handler.DeleteMessage(Last(second, MessageType.ChatType))));
-        Assert.False(village.Await(second.Chat.ClearChatHistory()));
+        Assert.False(village.Await(coLeader.Chat.Handler.DeleteMessage(Last(coLeader, MessageType.ChatType))));
+        Assert.False(village.Await(coLeader.Chat.ClearChatHistory()));
         Assert.True(village.Await(leader.Chat.Handler.DeleteMessage(Last(leader, MessageType.ChatType))));
         Assert.True(village.Await(leader.Chat.ClearChatHistory()));
         Assert.Equal([MessageType.StartNewTeamType], member.Chat.Messages.Select(message => message.Messagetype));
@@ -116,7 +116,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void The_founding_message_stays_first_however_much_the_founder_writes()
     {
-        var members = Team(2);
+        var members = NewTeam(2);
         var founding = Last(members[0], MessageType.StartNewTeamType);
         var words = new Fields();
         for (var i = 1; i <= 150; i++) words[$"{founding.Messagetime - i}"] = "ChatType:Hello";
@@ -133,11 +133,11 @@ public sealed class ChatRulesTests : IDisposable
     [InlineData(60, 900)]
     public void Removing_a_member_deletes_their_requests_but_not_their_messages(int messages, int letters)
     {
-        var members = Team(3);
-        var second = members[1].Social;
+        var members = NewTeam(3);
+        var coLeader = members[1].Social;
         var member = members[2].Social;
         var team = members[0].Social.CurrentTeam.Team;
-        village.Await(TeamRoles.Appoint(members[0].Social, second.PlayerId!, UserPossibleAction.promote));
+        village.Await(TeamRoles.Appoint(members[0].Social, coLeader.PlayerId!, UserPossibleAction.promote));
         var document = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
         var fields = new Fields();
         for (var i = 1; i <= messages; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
@@ -146,19 +146,19 @@ public sealed class ChatRulesTests : IDisposable
         Write[] removal =
         [
             Write.Update(DocumentPaths.GetLBUserData(member.PlayerId!), new() { ["TeamID"] = "" }),
-            Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{second.PlayerId}" }),
+            Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{coLeader.PlayerId}" }),
         ];
         Write ChangeMessage(object key, object text) => Write.Merge(document, new() { [$"{key}"] = text });
 
-        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([ChangeMessage(500, Fields.Delete)])));
+        Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([ChangeMessage(500, Fields.Delete)])));
         Write[] forbidden =
         [
-                ChangeMessage(messages, Fields.Delete), ChangeMessage(messages, "LeaveType:"), ChangeMessage(500, "ChatType:I am a fool"),
-                ChangeMessage(second.Now, "ChatType:I am a fool"),
+            ChangeMessage(messages, Fields.Delete), ChangeMessage(messages, "LeaveType:"), ChangeMessage(500, "ChatType:I am a fool"),
+            ChangeMessage(coLeader.Now, "ChatType:I am a fool"),
         ];
         foreach (var write in forbidden)
-            Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([.. removal, write])));
-        Assert.Equal(TeamResult.Done, village.Await(second.TeamMembership.Dismiss(member.PlayerId!)));
+            Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([.. removal, write])));
+        Assert.Equal(TeamResult.Done, village.Await(coLeader.TeamMembership.Dismiss(member.PlayerId!)));
 
         var left = village.Cloud.Staff.Read(document)!;
         Assert.Equal((true, false), (left.Has($"{messages}"), left.Has("500")));
@@ -167,7 +167,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void After_removal_from_a_team_only_received_lives_remain_of_its_chat()
     {
-        var members = Team(2);
+        var members = NewTeam(2);
         var leader = members[0];
         var social = members[1].Social;
         var team = members[0].Social.CurrentTeam.Team.TeamID;
@@ -195,7 +195,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void A_request_is_allowed_with_ten_waiting_lives_but_not_with_eleven()
     {
-        var members = Team(2);
+        var members = NewTeam(2);
         members[0].Social.LifeReqSendGetFunctionality.ListenLivesMails();
         for (var lives = 1; lives <= 11; lives++)
         {
@@ -207,7 +207,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void The_wait_between_requests_is_never_longer_than_its_period()
     {
-        var game = village.Enter("Ada", 30, loads: false).Game;
+        var game = village.Enter("Ada", level: 30, loads: false).Game;
         var timer = new AskHeartTimer(game, "Asked", TimeSpan.FromHours(4));
         Assert.True(timer.IsWaitAskHeartOver);
         game.SPrefs.SetString("Asked", $"{long.MaxValue}");
@@ -219,7 +219,7 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void Lives_of_the_same_second_from_two_sources_both_count_and_one_kept_by_its_source_counts_once()
     {
-        var members = Team(2);
+        var members = NewTeam(2);
         var social = members[0].Social;
         var inbox = new LifeSendGetManager(social);
         inbox.Add(new TeamChatHelps(social));
@@ -246,9 +246,9 @@ public sealed class ChatRulesTests : IDisposable
     private static MessageTypesClass Last((SocialData Social, TeamChat Chat) player, MessageType kind) =>
         player.Chat.Messages.Last(message => message.Messagetype == kind);
 
-    private (SocialData Social, TeamChat Chat)[] Team(int size)
+    private (SocialData Social, TeamChat Chat)[] NewTeam(int size)
     {
-        SocialData[] members = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", 30))];
+        SocialData[] members = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", level: 30))];
         village.Found(members[0], members[1..]);
         return [.. members.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
     }

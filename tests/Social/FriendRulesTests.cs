@@ -17,8 +17,8 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Two_simultaneous_requests_make_one_friendship()
     {
-        var ann = Friends("Ann");
-        var bob = Friends("Bob");
+        var ann = NewPlayer("Ann");
+        var bob = NewPlayer("Bob");
         Assert.Equal([true, true], village.Await(Task.WhenAll(ann.SendFriendRequest(bob.UserID), bob.SendFriendRequest(ann.UserID))));
 
         var chat = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
@@ -29,10 +29,10 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void A_request_at_the_very_start_loses_no_friend_and_one_taken_back_cannot_be_accepted()
     {
-        var social = village.Enter("Ann", 30);
+        var social = village.Enter("Ann", level: 30);
         var ann = new GameFriendsManager(social);
-        var bob = Friends("Bob");
-        var cat = Friends("Cat");
+        var bob = NewPlayer("Bob");
+        var cat = NewPlayer("Cat");
         Befriend(ann, bob);
         Assert.True(village.Await(new GameFriendsManager(social).SendFriendRequest(cat.UserID)));
         Assert.True(ann.IsUserMyFriend(bob.UserID) && cat.IsHaveRequestFrom(ann.UserID));
@@ -47,8 +47,8 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Helping_loses_no_simultaneous_message_and_later_ones_count_as_unread()
     {
-        var ann = Friends("Ann");
-        var bob = Friends("Bob");
+        var ann = NewPlayer("Ann");
+        var bob = NewPlayer("Bob");
         Befriend(ann, bob);
         village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
@@ -67,9 +67,9 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Only_visible_messages_count_as_unread()
     {
-        var social = village.Enter("Ann", 30);
+        var social = village.Enter("Ann", level: 30);
         var ann = new GameFriendsManager(social);
-        var bob = Friends("Bob");
+        var bob = NewPlayer("Bob");
         Befriend(ann, bob);
         village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
@@ -120,7 +120,7 @@ public sealed class FriendRulesTests : IDisposable
     public void The_newest_200_global_messages_are_kept_and_no_player_can_delete_more(int senderCount, int messageCount)
     {
         var senders = Enumerable.Range(1000, senderCount).Select(n => $"{n}").ToList();
-        var reader = village.Enter("Reader", 30);
+        var reader = village.Enter("Reader", level: 30);
         foreach (var id in senders) village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
         var messages = Enumerable.Range(0, messageCount).Select(n =>
             new GlobalChatData(senders[n % senderCount], reader.Now - 600 + n, (int)MessageType.ChatType, $"{n}")).ToList();
@@ -138,7 +138,7 @@ public sealed class FriendRulesTests : IDisposable
             change.Update(DocumentPaths.GetGlobalChatUserDoc(said.chatUserID), new() { [$"{said.chatTime}"] = text });
         });
         Assert.False(village.Await(ChangeMessage(messages[0], "I am a fool")));
-        Assert.Equal(messages[^200..], Global(reader).GetGlobalChatMessagesData);
+        Assert.Equal(messages[^200..], OpenGlobalChat(reader).GetGlobalChatMessagesData);
         Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
         Assert.False(village.Await(ChangeMessage(messages[^200], Fields.Delete)));
     }
@@ -146,16 +146,20 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Flooding_the_global_chat_pushes_out_only_the_senders_own_messages()
     {
-        var loud = village.Enter("Loud", 30);
+        var loud = village.Enter("Loud", level: 30);
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
         (string Id, int Messages, int SecondsAgo)[] senders =
             [("Ann", 10, 500), ("Bob", 10, 500), (loud.PlayerId!, 100, 300), ("Lou", 100, 300)];
         foreach (var (id, count, secondsAgo) in senders)
         {
             village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
-            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(id), new(Enumerable.Range(0, count)
-                    .Select(n => new GlobalChatData(id, loud.Now - secondsAgo + n, (int)MessageType.ChatType, "x"))
-                .Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson()))));
+            var said = new Fields();
+            for (var n = 0; n < count; n++)
+            {
+                var time = loud.Now - secondsAgo + n;
+                said[$"{time}"] = new GlobalChatData(id, time, (int)MessageType.ChatType, "x").ToJson();
+            }
+            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(id), said);
         }
 
         Assert.False(village.Await(loud.Change(async change =>
@@ -163,7 +167,7 @@ public sealed class FriendRulesTests : IDisposable
             await change.Find(chat);
             change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"));
         })));
-        Global(village.Enter("Reader", 30));
+        OpenGlobalChat(village.Enter("Reader", level: 30));
         Assert.Equal((10, 10, 180), (MessagesOf("Ann"), MessagesOf("Bob"), MessagesOf(loud.PlayerId!, "Lou")));
 
         int MessagesOf(params string[] ids) =>
@@ -173,10 +177,10 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void Simultaneous_helpers_in_the_global_chat_all_count_and_each_life_is_received_once()
     {
-        var social = village.Enter("Ann", 30);
-        var ann = Global(social);
-        var bob = Global(village.Enter("Bob", 30));
-        var cat = Global(village.Enter("Cat", 30));
+        var social = village.Enter("Ann", level: 30);
+        var ann = OpenGlobalChat(social);
+        var bob = OpenGlobalChat(village.Enter("Bob", level: 30));
+        var cat = OpenGlobalChat(village.Enter("Cat", level: 30));
         social.LifeReqSendGetFunctionality.ListenLivesMails();
         string[] said = [new('ж', 500), "in the same second"];
         foreach (var text in said) village.Await(ann.SendMessage(MessageType.ChatType, text));
@@ -189,16 +193,16 @@ public sealed class FriendRulesTests : IDisposable
             (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).HeartCount,
                 ann.heartHelpsChats.Count(), bob.heartHelpsChats.Count()));
         ann.OnDeleteHeartHelpRequest(ann.heartHelpsChats.First());
-        Assert.Single(Global(social).heartHelpsChats);
+        Assert.Single(OpenGlobalChat(social).heartHelpsChats);
     }
 
     [Fact]
     public void A_life_from_a_global_message_that_is_gone_is_still_received_once()
     {
-        var asker = village.Enter("Ann", 30);
-        var helper = village.Enter("Bob", 30);
-        var ann = Global(asker);
-        var bob = Global(helper);
+        var asker = village.Enter("Ann", level: 30);
+        var helper = village.Enter("Bob", level: 30);
+        var ann = OpenGlobalChat(asker);
+        var bob = OpenGlobalChat(helper);
         var lives = asker.LifeReqSendGetFunctionality;
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         ann.IsShown = false;
@@ -216,10 +220,10 @@ public sealed class FriendRulesTests : IDisposable
     [Fact]
     public void A_life_arrives_whatever_its_giver_is_called()
     {
-        var ann = village.Enter("Ann", 30);
-        var cat = village.Enter(":3", 30);
+        var ann = village.Enter("Ann", level: 30);
+        var cat = village.Enter(":3", level: 30);
         var lives = ann.LifeReqSendGetFunctionality;
-        var global = Global(ann);
+        var global = OpenGlobalChat(ann);
         // A name may look like the time of a message in the global chat.
         village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7::{long.MinValue}" });
         lives.ListenLivesMails();
@@ -236,9 +240,9 @@ public sealed class FriendRulesTests : IDisposable
     public void Pictures_unlock_with_the_level(int worn, int count, int level, int open) =>
         Assert.Equal(open, EditProfilePopup.GetMinMaxIndex(worn, count, level));
 
-    private GameFriendsManager Friends(string name)
+    private GameFriendsManager NewPlayer(string name)
     {
-        var friends = new GameFriendsManager(village.Enter(name, 30));
+        var friends = new GameFriendsManager(village.Enter(name, level: 30));
         Assert.True(village.Await(friends.InitializeGameFriendsManagerData()));
         return friends;
     }
@@ -246,7 +250,7 @@ public sealed class FriendRulesTests : IDisposable
     private void Befriend(GameFriendsManager one, GameFriendsManager other) =>
         Assert.True(village.Await(one.SendFriendRequest(other.UserID)) && village.Await(other.AcceptGameFriendRequest(one.UserID)));
 
-    private GlobalChatManager Global(SocialData social)
+    private GlobalChatManager OpenGlobalChat(SocialData social)
     {
         var chat = new GlobalChatManager(social, social.Game.Figures.Read<GameFriendsManagerData>()!) { IsShown = true };
         village.Settle();

@@ -33,6 +33,7 @@ public sealed class OtherDeviceTests : IDisposable
     [Theory]
     [InlineData(false, 3, "Anna")]
     [InlineData(true, 2, "Anna")]
+    // A chosen name may look like one that the game has made up.
     [InlineData(false, 3, "User777")]
     public void A_new_name_and_the_days_score_survive_a_win_on_the_other_open_device(bool wakesLate, int score, string name)
     {
@@ -154,6 +155,7 @@ public sealed class OtherDeviceTests : IDisposable
         Rename(laptop.Drive(SignIn), "Anna");
         laptop.Drive("press Settings; press SignIn; press Sign out; home");
         var prefs = laptop.Game.SPrefs;
+        // An earlier version stored the name without that of the host.
         prefs.DeleteKey("NameInRecord here");
         prefs.SetString("NameInRecord", "Anna");
         prefs.SetString(DBKeys.Login_UserName, "Bella");

@@ -41,8 +41,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void The_record_follows_the_store_and_keeps_changes_by_others()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var seen = bob.AllUsers.GetUserDetail(ann.PlayerId)!;
 
         ann.CurrentUser.User.Request++;
@@ -61,7 +61,7 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void An_interrupted_load_creates_no_new_record_and_a_later_one_succeeds()
     {
-        var ann = village.Enter("Ann", 30, loads: false);
+        var ann = village.Enter("Ann", level: 30, loads: false);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["DisplayName"] = "Old Ann", ["Help"] = 9 });
 
         var loading = ann.APIHandler.LoadUserAndTeamsIfNotLoaded();
@@ -77,7 +77,7 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_score_from_another_device_keeps_its_date_even_if_an_older_round_ended_higher()
     {
-        var ann = village.Enter("Ann", 30, loads: false);
+        var ann = village.Enter("Ann", level: 30, loads: false);
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 80);
         ann.Game.SPrefs.SetString(DBKeys.TeamTreasureScore_Date, "100");
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new()
@@ -106,7 +106,7 @@ public sealed class SocialDataTests : IDisposable
                 ["DailyLeaderBoardScore"] = 3000 - n,
                 ["DailyLeaderBoardDate"] = today - n % 2,
             }))]);
-        var ann = village.Enter("Ann", 30);
+        var ann = village.Enter("Ann", level: 30);
         Assert.InRange(ann.AllUsers.Users.Count, 100, 400);
 
         foreach (var chunk in Enumerable.Range(1, 2400).Chunk(500))
@@ -122,9 +122,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_team_is_founded_joined_handed_on_and_ends_with_its_last_member()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
-        var cy = village.Enter("Cy", 40);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
+        var cy = village.Enter("Cy", level: 40);
         var team = village.Found(ann, bob, cy);
         Assert.Equal((3, 90), (team.Member, team.TeamScore));
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
@@ -156,9 +156,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_leaving_leader_hands_the_team_to_the_co_leader_and_needs_its_level_to_return()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
-        var cy = village.Enter("Cy", 40);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
+        var cy = village.Enter("Cy", level: 40);
         var team = village.Found(ann, bob, cy);
         village.Cloud.Staff.Commit(
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["CoLeader"] = bob.PlayerId, ["RequiredLevel"] = 31 }));
@@ -171,9 +171,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void One_of_two_players_gets_the_last_place_and_the_other_keeps_their_team()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
-        var cy = village.Enter("Cy", 40);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
+        var cy = village.Enter("Cy", level: 40);
         var wanted = village.Found(ann);
         _ = village.Found(bob);
         _ = village.Found(cy);
@@ -192,8 +192,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_private_team_accepts_a_request_and_its_members_are_free_when_it_vanishes()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var team = village.Found(ann);
         team.TeamType = "Private";
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
@@ -213,9 +213,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Simultaneous_messages_and_helps_all_count_and_a_chat_has_a_maximum_size()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
-        var cy = village.Enter("Cy", 40);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
+        var cy = village.Enter("Cy", level: 40);
         var team = village.Found(ann, bob, cy);
         var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
@@ -243,8 +243,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Members_messages_arrive_however_many_strangers_come_and_go()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var team = village.Found(ann, bob);
         var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
@@ -266,8 +266,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_gift_and_a_request_survive_any_chat_the_end_of_the_pass_and_their_senders_leaving()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var team = village.Found(ann, bob);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
@@ -287,7 +287,7 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Invented_players_have_matching_pictures_and_a_missing_picture_is_chosen_by_id()
     {
-        var lists = village.Enter("Ann", 30).teamModuleScriptable;
+        var lists = village.Enter("Ann", level: 30).teamModuleScriptable;
         Assert.All(lists.NameList, name => Assert.DoesNotContain(0, lists.FacesOf(name)));
         Assert.DoesNotContain(5, lists.FacesOf("Luca"));
         Assert.Equal((3, 0), (lists.FaceOf("123456", 3), lists.FaceOf("", 0)));
@@ -300,8 +300,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void The_wait_between_requests_applies_on_all_devices_and_a_teams_country_follows_its_leader()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var team = village.Found(ann, bob);
         ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
         ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, "5");
@@ -325,7 +325,7 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Teams_and_players_are_found_even_among_too_many_to_load()
     {
-        var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
+        var staff = village.Enter("Staff", level: 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate(isCrowd: true).LoadUsersAndTeamsOnServer()));
         // The only team that accepts beginners comes last on every leaderboard.
         foreach (var chunk in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
@@ -333,7 +333,7 @@ public sealed class SocialDataTests : IDisposable
                 Write.Update(team.Path, new() { ["RequiredLevel"] = 90, ["LastUpdateTime"] = team.Id == "testteam300" ? 1 : 9 }))]);
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData("testteam300"),
             new() { ["RequiredLevel"] = 20, ["TeamName"] = "Über Bakers", ["TeamScore"] = 0 }));
-        var ann = village.Enter("Ann", 25);
+        var ann = village.Enter("Ann", level: 25);
         Assert.Null(ann.AllTeams.GetTeamDetail("testteam300"));
 
         Assert.Equal("testteam300", village.Await(ann.TeamManager.GetTeamsFromServerByTeamName("BER BAK"))!.Single().TeamID);
@@ -349,8 +349,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Every_screen_shows_connected_players_as_online()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         village.Found(ann, bob);
         Assert.Equal((2, 2), (Online(ann), Online(bob)));
         bob.Game.Cloud.IsUnplugged = true;
@@ -375,8 +375,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_player_who_never_accepts_lives_can_still_be_helped()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
 
         for (var times = 0; times < 22; times++) Assert.True(village.Await(bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!)));
 
@@ -386,8 +386,8 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void A_life_accepted_offline_is_paid_once()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
         var lives = ann.LifeReqSendGetFunctionality;
         var paid = 0;
         lives.ListenLivesMails();
@@ -410,9 +410,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Deleting_the_players_data_removes_their_messages_from_all_team_chats_and_lists()
     {
-        var ann = village.Enter("Ann", 30);
-        var bob = village.Enter("Bob", 20);
-        var cy = village.Enter("Cy", 40);
+        var ann = village.Enter("Ann", level: 30);
+        var bob = village.Enter("Bob", level: 20);
+        var cy = village.Enter("Cy", level: 40);
         var first = village.Found(ann, bob);
         var second = village.Found(cy);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
@@ -440,7 +440,7 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void In_the_global_chat_no_player_can_write_as_another_and_invalid_messages_are_skipped()
     {
-        var ann = village.Enter("Ann", 30);
+        var ann = village.Enter("Ann", level: 30);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData("stranger"), new() { ["DisplayName"] = "Eve" });
         village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc("stranger"), new()
         {
@@ -462,9 +462,9 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void Test_players_fill_every_list_and_staff_can_move_them()
     {
-        var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
+        var staff = village.Enter("Staff", level: 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate().LoadUsersAndTeamsOnServer()));
-        var ann = village.Enter("Ann", 19);
+        var ann = village.Enter("Ann", level: 19);
         var users = ann.AllUsers;
         var teams = ann.AllTeams;
         var admin = new TeamChatAdmin(staff);
@@ -494,7 +494,7 @@ public sealed class SocialDataTests : IDisposable
     [InlineData(10, 0)]
     public void Statistics_count_coins_beyond_the_pass(int keys, int coins)
     {
-        var staff = village.Enter("Staff", 7, staffKey: TestCloud.StaffKey);
+        var staff = village.Enter("Staff", level: 7, staffKey: TestCloud.StaffKey);
         village.Cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails(staff.PlayerId!), new()
         {
             [DBKeys.SeasonPassCollectedKeyCount] = keys,

@@ -30,7 +30,7 @@ public sealed class TeamChatTests : IDisposable
             Features = () => Game.Features.All().Where(feature => feature is Game.App.SettingsFeature or Game.App.AccountFeature
                 or Game.Economy.LivesFeature or SocialDataFeature or TeamsFeature or TeamChatFeature),
         };
-        mate = village.Enter("Marcus", 40);
+        mate = village.Enter("Marcus", level: 40);
         matesChat = new(mate, mate.Game.Figures.Read<TeamChatData>()!);
         var team = village.Found(mate);
         game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home");
@@ -141,7 +141,7 @@ public sealed class TeamChatTests : IDisposable
     {
         var me = Social.PlayerId!;
         var team = mate.CurrentTeam.Team.TeamID;
-        var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
+        var staff = new TeamChatAdmin(village.Enter("Staff", level: 30, staffKey: TestCloud.StaffKey));
         foreach (var steps in new[] { "press Stickers", "press My team; press Leave" })
         {
             ExpectClosedBy(steps, staff.RemoveUserFromTeam_OnlyAdmin);
@@ -164,7 +164,7 @@ public sealed class TeamChatTests : IDisposable
     [Fact]
     public void The_actions_for_a_member_close_when_another_member_takes_the_row()
     {
-        var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
+        var staff = new TeamChatAdmin(village.Enter("Staff", level: 30, staffKey: TestCloud.StaffKey));
         Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(mate.CurrentTeam.Team.TeamID, Social.PlayerId!)));
         game.Drive("wait 1; press My team; press Marcus").Expect(look => look.Controls.Contains("Promote"));
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBUserData(mate.PlayerId!), new() { ["ReachLevel"] = 10 }));

@@ -26,15 +26,15 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_private_team_is_founded_found_led_and_left()
     {
-        var ann = Player("Ann", 40).Drive("press Join").Expect(look => look.Texts.Contains("No teams yet"));
+        var ann = Player("Ann", level: 40).Drive("press Join").Expect(look => look.Texts.Contains("No teams yet"));
         var coins = ann.Look.Coins;
         ann.Drive($"press Create Team; {FillInTheForm}; press Next type; press Create 100; wait 1");
         var id = TeamOf(ann).TeamID;
         Assert.Equal((Coins: coins - 100, TeamName: "Cake Mates", TeamIcon: 3, IsPrivate: true, TeamScore: 40),
             (ann.Look.Coins, TeamOf(ann).TeamName, TeamOf(ann).TeamIcon, TeamOf(ann).IsPrivate, TeamOf(ann).TeamScore));
 
-        var bob = Player("Bob", 30);
-        var cat = Player("Cat", 20);
+        var bob = Player("Bob", level: 30);
+        var cat = Player("Cat", level: 20);
         foreach (var (asker, key) in new[] { (bob, "cake m"), (cat, id) })
         {
             asker.Drive($"press Join; press Team search; type {key}; key Enter; wait 1");
@@ -76,8 +76,8 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_player_removed_while_away_is_told_once_even_if_the_team_no_longer_exists()
     {
-        var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
+        var ann = Player("Ann", level: 40, isLean: true).Drive($"{FillInTheForm}; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
         var id = IdOf(bob);
         bob.Quit();
         Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.Dismiss(id)));
@@ -95,8 +95,8 @@ public sealed class TeamsTests : IDisposable
         var ids = string.Join(',', Enumerable.Range(1, 30).Select(n => $"m{n}"));
         cloud.Staff.Commit([.. Enumerable.Range(8_000_000, 110).Select(id => Write.Set(DocumentPaths.GetLBTeamData($"{id}"),
             new TeamDetail { TeamID = $"{id}", Leader = "m1", Member = 30, TeamUserIDs = ids, TeamScore = id }.ToDictionary()))]);
-        var open = Crowd(2);
-        var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
+        var open = CreateTeam(size: 2);
+        var ann = Player("Ann", level: 40, isLean: true).Drive("press Join; wait 1");
 
         var suggested = ann.App.Find<TeamsFeature>()!.Community!.Finder.Suggested();
         Assert.Equal((open, "8000109", 100), (suggested[0].TeamID, suggested[1].TeamID, suggested.Count));
@@ -105,9 +105,9 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void One_of_ten_simultaneous_players_gets_the_last_place()
     {
-        var team = Crowd(29);
+        var team = CreateTeam(size: 29);
         var racers = Enumerable.Range(0, 10)
-            .Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
+            .Select(n => PressJoinInList(Player($"Racer{n}", level: 25, isLean: true).Drive("press Join"))).ToList();
 
         // No time passes between the presses, so every player has read the team before any of them has written.
         var attempts = racers.ConvertAll(game =>
@@ -122,8 +122,8 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_refused_request_can_be_repeated_and_then_finds_the_team_full()
     {
-        var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
+        var ann = Player("Ann", level: 40, isLean: true).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
 
         ann.Drive("press No; wait 1").Expect(look => !look.Controls.Contains("Yes") && TeamOf(ann).Member == 1);
         bob.Drive("wait 1").Expect(look => !look.Controls.Contains("Requested")).Drive("press Ask to join");
@@ -138,8 +138,8 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void Pulling_the_list_down_finds_a_team_that_is_on_no_leaderboard()
     {
-        var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
-        var id = Crowd(2);
+        var ann = Player("Ann", level: 40, isLean: true).Drive("press Join; wait 1");
+        var id = CreateTeam(size: 2);
         ann.Drive("wait 1").Social.AllTeams.RemoveTeam(id);
 
         ann.App.Ui.Input.Take(new Pointer(PointerPhase.Down, new(400, 900)));
@@ -152,9 +152,10 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void Lives_from_five_simultaneous_helpers_are_each_accepted_once_despite_a_kill()
     {
-        Crowd(1);
+        CreateTeam(size: 1);
         var cooks = Enumerable.Range(0, 6)
-            .Select(n => PressJoinInList(Player($"Cook{n}", 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1")).ToList();
+            .Select(n => PressJoinInList(Player($"Cook{n}", level: 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1"))
+            .ToList();
         var ann = cooks[0];
         var helpers = cooks[1..];
         var coins = ann.Look.Coins;
@@ -175,7 +176,7 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void Opening_every_screen_writes_nothing_even_with_invalid_documents()
     {
-        var invalid = Crowd(3);
+        var invalid = CreateTeam(size: 3);
         cloud.Staff.Commit(
             Write.Update(DocumentPaths.GetLBTeamData(invalid), new()
             {
@@ -185,8 +186,8 @@ public sealed class TeamsTests : IDisposable
                 ["Leader"] = "nobody",
             }),
             Write.Update(DocumentPaths.GetLBUserData("m1"), new() { ["DisplayName"] = new string('W', 10_000), ["AvtarPic"] = -3 }));
-        var ann = Player("Ann", 40).Drive($"{FillInTheForm}; press Create 100; wait 2");
-        var bob = Player("Bob", 30).Drive("wait 1");
+        var ann = Player("Ann", level: 40).Drive($"{FillInTheForm}; press Create 100; wait 2");
+        var bob = Player("Bob", level: 30).Drive("wait 1");
         var before = Documents();
 
         ann.Drive("press My team; press Edit the team; press Change; back; back; press Leave; press No; press Leaderboard; press Teams")
@@ -208,9 +209,9 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_leader_edits_the_team_a_member_switches_teams_and_levels_count()
     {
-        var other = Crowd(2);
-        var ann = Player("Ann", 40).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", 30).Drive("press Join")).Drive("press Ask to join");
+        var other = CreateTeam(size: 2);
+        var ann = Player("Ann", level: 40).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", level: 30).Drive("press Join")).Drive("press Ask to join");
         var id = TeamOf(ann).TeamID;
 
         ann.Drive("press My team; press Edit the team; press Save")
@@ -228,7 +229,7 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal((TeamID: other, CurrentTabIndex: HomePage.Team, TeamScore: 40),
             (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
 
-        // A leader of a higher level may have left the team to her.
+        // A leader of a higher level may have left the team to Ann, with a required level above her own.
         cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(id), new() { ["RequiredLevel"] = 90 }));
         ann.Drive("wait 1; press My team; press Edit the team; press Lower level; press Save; wait 1");
         Assert.Equal(40, TeamOf(ann).RequiredLevel);
@@ -241,7 +242,7 @@ public sealed class TeamsTests : IDisposable
         var outcomes = new HashSet<bool>();
         for (var answers = 0; outcomes.Count < 2; answers++)
         {
-            var game = Player($"Ann{answers}", 40, isLean: true);
+            var game = Player($"Ann{answers}", level: 40, isLean: true);
             var coins = game.Look.Coins;
             _ = game.App.Find<TeamsFeature>()!.Community!.Founding.CreateTeam(new() { TeamName = "Cake Mates" });
             for (var i = 0; i < answers; i++) game.Game.Clocks.Mailbox.Deliver();
@@ -255,7 +256,7 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void Without_coins_or_connection_the_form_says_so_and_keeps_its_text()
     {
-        var ann = Player("Ann", 40).Drive(FillInTheForm);
+        var ann = Player("Ann", level: 40).Drive(FillInTheForm);
         ann.Game.InternetConnection.IsInternetOff = true;
         ann.Drive("press Create 100")
             .Expect(look => look.Texts.Any(text => text.Contains("connection", StringComparison.OrdinalIgnoreCase)));
@@ -270,12 +271,12 @@ public sealed class TeamsTests : IDisposable
     [InlineData(true)]
     public void The_season_passes_gift_waits_for_a_team_and_for_a_connection(bool hasTeam)
     {
-        const string found = $"{FillInTheForm}; press Create 100; wait 2; home";
-        var ann = Player("Ann", 40).Drive(hasTeam ? found : "home");
+        const string foundTeam = $"{FillInTheForm}; press Create 100; wait 2; home";
+        var ann = Player("Ann", level: 40).Drive(hasTeam ? foundTeam : "home");
         ann.Game.InternetConnection.IsInternetOff = hasTeam;
         Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
         ann.ComeHomeAgain().Game.InternetConnection.IsInternetOff = false;
-        if (!hasTeam) ann.Drive($"home; press Team; press Create; {found}");
+        if (!hasTeam) ann.Drive($"home; press Team; press Create; {foundTeam}");
         for (var visits = 0; visits < 3; visits++) ann.ComeHomeAgain().Drive("wait 2");
 
         Assert.Equal(1, GiftsOf(ann));
@@ -288,7 +289,7 @@ public sealed class TeamsTests : IDisposable
         var hasArrived = false;
         for (var answers = 0; !hasArrived; answers++)
         {
-            var ann = Player($"Ann{answers}", 40).Drive($"{FillInTheForm}; press Create 100; wait 2; home");
+            var ann = Player($"Ann{answers}", level: 40).Drive($"{FillInTheForm}; press Create 100; wait 2; home");
             Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
             ann.Feature<SeasonPassFeature>().Screens!.GiveToTeam();
             for (var i = 0; i < answers; i++) ann.Game.Clocks.Mailbox.Deliver();
@@ -325,7 +326,7 @@ public sealed class TeamsTests : IDisposable
 
     private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 
-    // The tab has the same text as the buttons of the rows.
+    // The script can't press "Join", because a tab has the same name as the buttons of the rows.
     private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)
     {
         game.Drive("wait 0.5").App.Ui.SceneLayer.Tree().OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
@@ -335,7 +336,7 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_player_returning_offline_is_told_once_and_the_page_works_again_online()
     {
-        var ann = Player("Ann", 40, isLean: true);
+        var ann = Player("Ann", level: 40, isLean: true);
         ann.Game.InternetConnection.IsInternetOff = true;
         ann.Game.Resumed.Raise();
         Assert.IsType<InternetConnectionPopUpUI>(Assert.Single(ann.App.Ui.Panels));
@@ -367,7 +368,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     /// <summary>Creates a public team of invented players. Returns its id.</summary>
-    private string Crowd(int size)
+    private string CreateTeam(int size)
     {
         var ids = Enumerable.Range(1, size).Select(n => $"m{n}").ToList();
         TeamDetail team = new() { TeamID = "7000001", TeamName = "Crowd", Leader = "m1", Member = size };

@@ -18,6 +18,8 @@ internal sealed class Village : IDisposable
     private readonly List<SocialData> players = [];
     private readonly ConcurrentQueue<string> errors = [];
 
+    /// <summary>Adds a signed-in player with a game of their own.</summary>
+    /// <param name="loads">The game has loaded the players and teams.</param>
     public SocialData Enter(string name, int level, bool loads = true, string? staffKey = null)
     {
         var game = new GameRoot(new()

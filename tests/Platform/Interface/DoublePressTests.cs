@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Platform.Interface;
 /// <summary>Presses every control of every small scene twice.</summary>
 public class DoublePressTests
 {
-    /// <summary>A control may still be inactive at the first step at which it is visible.</summary>
+    /// <summary>Each control is tried at this number of steps, because it may still be inactive when it appears.</summary>
     private const int StepsTried = 2;
 
     [Theory]
@@ -58,7 +58,7 @@ public class DoublePressTests
         {
             input = new(stage.Stage);
             reader = new(stage.Stage, input);
-            Scene = TestFigures.With(SmallSceneTests.Scenes[name]());
+            Scene = TestFigures.GiveTo(SmallSceneTests.Scenes[name]());
             Scene.Open(stage.Stage, input);
             Pass(SmallScene.StepTime);
             for (var i = 0; i < steps; i++) Do(i);

@@ -24,24 +24,25 @@ public sealed class InputRouterTests : IDisposable
     [Fact]
     public void A_button_acts_only_when_the_finger_is_lifted_on_it()
     {
-        Assert.Equal(1, Presses(() => { }));
-        Assert.Equal(1, Presses(() => Point(PointerPhase.Move, 500, 900), () => Point(PointerPhase.Move, 510, 510)));
-        Assert.Equal(1, Presses(() => Point(PointerPhase.Down, 500, 500, finger: 1), () => Point(PointerPhase.Up, 500, 500, finger: 1)));
+        Assert.Equal(1, PressAndCount());
+        Assert.Equal(1, PressAndCount(() => Point(PointerPhase.Move, 500, 900), () => Point(PointerPhase.Move, 510, 510)));
+        Assert.Equal(
+            1, PressAndCount(() => Point(PointerPhase.Down, 500, 500, finger: 1), () => Point(PointerPhase.Up, 500, 500, finger: 1)));
 
-        Assert.Equal(0, Presses(() => Point(PointerPhase.Up, 500, 900)));
-        Assert.Equal(0, Presses(() => Point(PointerPhase.Cancel, 500, 500)));
-        Assert.Equal(0, Presses(input.LoseFocus));
-        Assert.Equal(0, Presses(() => button.IsEnabled = false));
+        Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Up, 500, 900)));
+        Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Cancel, 500, 500)));
+        Assert.Equal(0, PressAndCount(input.LoseFocus));
+        Assert.Equal(0, PressAndCount(() => button.IsEnabled = false));
         button.IsEnabled = true;
         var block = input.Blocks.Take("a reward flies");
-        Assert.Equal(0, Presses(() => { }));
+        Assert.Equal(0, PressAndCount());
         block.Release();
-        Assert.Equal(0, Presses(() => block = input.Blocks.Take("a reward flies"), () => Point(PointerPhase.Move, 501, 500)));
+        Assert.Equal(0, PressAndCount(() => block = input.Blocks.Take("a reward flies"), () => Point(PointerPhase.Move, 501, 500)));
         block.Release();
-        Assert.Equal(0, Presses(button.Detach));
+        Assert.Equal(0, PressAndCount(button.Detach));
         stage.Root.Add(button);
-        Assert.Equal(1, Presses(() => { }));
-        Assert.Equal(0, Presses(button.Remove));
+        Assert.Equal(1, PressAndCount());
+        Assert.Equal(0, PressAndCount(button.Remove));
     }
 
     [Fact]
@@ -225,7 +226,7 @@ public sealed class InputRouterTests : IDisposable
     }
 
     /// <summary>Presses the button, acts before the finger is lifted, and returns how many presses have counted.</summary>
-    private int Presses(params IEnumerable<Action> meanwhile)
+    private int PressAndCount(params IEnumerable<Action> meanwhile)
     {
         presses = 0;
         Point(PointerPhase.Down, 500, 500);

@@ -17,7 +17,7 @@ public sealed class LayoutTests : IDisposable
     {
         Node first = Box(100, 40), inner = Box(60, 20), last = Box(20, 10);
         var column = new Column(10, first, null, new Row(0, inner), last, new Node { Size = new(900), Floats = true }) { Padding = 5 };
-        // Sizes include the padding and the gaps between the boxes.
+        // Sizes include the padding and the gaps between the boxes. A null and a floating child take no space.
         Assert.Equal(new(110, 100), column.Size);
 
         inner.Height = 50;

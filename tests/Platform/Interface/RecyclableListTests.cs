@@ -6,7 +6,7 @@ namespace Dornapel.Tests.Platform.Interface;
 
 public sealed class RecyclableListTests : IDisposable
 {
-    private const float Between = 10;
+    private const float RowGap = 10;
 
     /// <summary>A row is at least 40 high and 10 from the next, and the window is 600 high.</summary>
     private const int MaxVisibleRows = 14;
@@ -31,13 +31,13 @@ public sealed class RecyclableListTests : IDisposable
             filled = 0;
             list.Offset += dice.Pick([-90_000, -700, -35, 35, 700, 90_000]);
             var rows = list.Shown.Where(shown => shown.Index % perLine == 0).ToList();
-            Assert.True(TopOf(list, rows[0].Row) <= Between);
+            Assert.True(TopOf(list, rows[0].Row) <= RowGap);
             // The rows reach the lower edge, or the last item.
-            Assert.Contains(list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + Between >= 599);
+            Assert.Contains(list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + RowGap >= 599);
             foreach (var (above, below) in rows.Zip(rows.Skip(1)))
             {
                 var height = Enumerable.Range(above.Index, perLine).Max(HeightOf);
-                Assert.Equal(above.Row.Y + height + Between, below.Row.Y, tolerance: 0.5);
+                Assert.Equal(above.Row.Y + height + RowGap, below.Row.Y, tolerance: 0.5);
             }
             Assert.InRange(filled, 0, MaxVisibleRows * perLine);
         }
@@ -110,7 +110,7 @@ public sealed class RecyclableListTests : IDisposable
 
     private Vexo_VerticleRecyclableScrollView<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
     {
-        var list = new Vexo_VerticleRecyclableScrollView<Node, int>(Between, Make, Fill)
+        var list = new Vexo_VerticleRecyclableScrollView<Node, int>(RowGap, Make, Fill)
         {
             ColoumnCount = perLine,
             StaysAtEnd = staysAtEnd,

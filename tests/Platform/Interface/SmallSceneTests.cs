@@ -24,7 +24,7 @@ public class SmallSceneTests
     public void Scene_plays_as_expected(string name)
     {
         using var stage = new TestStage();
-        var scene = TestFigures.With(Scenes[name]());
+        var scene = TestFigures.GiveTo(Scenes[name]());
         var input = new InputRouter(stage.Stage);
         var reader = new StageReader(stage.Stage, input);
         var missingSounds = new List<string>();
@@ -49,7 +49,7 @@ public class SmallSceneTests
         Assert.Empty(stage.Log);
         Assert.True(missingSounds.Count == 0, $"There are no such sounds in assets/sounds: {string.Join(", ", missingSounds)}");
 
-        // ./play fit reads after every step.
+        // Only ./play fit reads after every step, because it takes long.
         void AllLanguagesFit()
         {
             var misfits = Proofreader.FindFaults(stage.Stage);

@@ -82,7 +82,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("sugar", "⌫ ⌫ ^z ^z ⌫", "suga")]
     [InlineData("sugar", "^a ^x ^v ^v ^z ^z ^z ^y ^y", "sugar")]
     [InlineData("sugar", "^z ^z ^y ⌫ ^y", "suga")]
-    public void Composed_letters_are_typed_and_deleted_as_a_whole(string typed, string keys, string expected)
+    public void Keys_edit_the_text_and_treat_composed_letters_as_one(string typed, string keys, string expected)
     {
         input.Take(new TypedText(typed));
         foreach (var key in keys.Split(' ')) input.Take(Parse(key));
@@ -133,6 +133,7 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(["缶"], edits);
     }
 
+    /// <summary>Reads a key such as "⇧←" or "^c", where ^ stands for Ctrl.</summary>
     private static KeyPress Parse(string key)
     {
         var modifiers = key[0] switch { '^' => KeyModifiers.Control, '⇧' => KeyModifiers.Shift, _ => KeyModifiers.None };

@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>Accounts with several games, and devices that switch between them.</summary>
-public sealed class ChangingOverTests : IDisposable
+/// <summary>Accounts with several saves, here called games, and devices that switch between them.</summary>
+public sealed class SwitchingGamesTests : IDisposable
 {
     public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<int>(seed));
 
@@ -16,12 +16,12 @@ public sealed class ChangingOverTests : IDisposable
     public void An_upload_with_a_lost_answer_counts_once_after_another_device_switched_games_and_back()
     {
         var (first, second) = TwoDevices();
-        second.Change();
+        second.SwitchGames();
         first.Sync();
         first.Earn(100);
-        first.LosesAnswer().Sync();
-        second.Change();
-        second.Change();
+        first.LoseAnswer().Sync();
+        second.SwitchGames();
+        second.SwitchGames();
 
         home.ExpectAll("A", "B");
     }
@@ -31,7 +31,7 @@ public sealed class ChangingOverTests : IDisposable
     {
         var (first, second) = TwoDevices();
         first.ComeHome();
-        first.Change();
+        first.SwitchGames();
         second.SignOut();
         second.SignIn();
         Assert.Equal(("A", ""), (second.Game, second.Offered));
@@ -42,17 +42,17 @@ public sealed class ChangingOverTests : IDisposable
     {
         var (first, second) = TwoDevices();
         first.ComeHome();
-        home.IsOver = true;
+        home.HasStoppedEarning = true;
         first.Root.SPrefs.SetInt(DBKeys.CoinsStorage, 42);
         first.Sync();
         var whole = Save(first);
         for (var i = 0; i < 2; i++)
         {
             second.ComeHome();
-            second.Change();
+            second.SwitchGames();
             first.Sync();
             Assert.NotEqual(whole, Save(first));
-            first.Change();
+            first.SwitchGames();
             second.Sync();
             Assert.Equal(whole, Save(first));
             Assert.Equal(whole, Save(second));
@@ -70,7 +70,7 @@ public sealed class ChangingOverTests : IDisposable
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
-        second.LosesAnswer(2).SignIn(choice);
+        second.LoseAnswer(2).SignIn(choice);
         Assert.False(second.IsSignedIn);
         second.Earn(5);
         first.Sync();
@@ -142,9 +142,11 @@ public sealed class ChangingOverTests : IDisposable
         foreach (var game in games[1..])
         {
             device.SignOut();
+            // A new player on the same device.
             device.Root.CloudSave.Swap.Prepare(device.Root.CloudSave.UserData.GetDefaultValues(), wipes: true);
             device.Restart();
             device.Begin(game);
+            // Every new game is continued, except C, which is set aside at once.
             device.SignIn(game == "C" ? Household.YourAccount : Household.ThisDevice);
         }
 
@@ -185,11 +187,11 @@ public sealed class ChangingOverTests : IDisposable
         Assert.True(second.IsSignedIn);
         first.Begin("A");
         first.Sync();
-        home.IsOver = true;
+        home.HasStoppedEarning = true;
         second.Cable.LosesWrites = false;
         second.Sync();
         first.Sync();
-        Assert.Equal(home.Book["A"] + home.Book["B"] - initialWhisks, first.Whisks);
+        Assert.Equal(home.ExpectedWhisks["A"] + home.ExpectedWhisks["B"] - initialWhisks, first.Whisks);
 
         void LoseTheNext() => second.Cable.LosesWrites = true;
     }
@@ -215,7 +217,7 @@ public sealed class ChangingOverTests : IDisposable
     public void Deleting_removes_all_games_from_the_cloud_and_this_device_including_those_set_aside()
     {
         var (first, second) = TwoDevices();
-        second.Change();
+        second.SwitchGames();
         second.Delete();
 
         Assert.Equal("{}", second.Root.SPrefs.GetString("SavesPutAside"));
@@ -259,7 +261,7 @@ public sealed class ChangingOverTests : IDisposable
 
         device.Restart("Ann");
         device.SignIn();
-        Assert.Equal(("A", home.Book["A"]), (device.Game, device.Whisks));
+        Assert.Equal(("A", home.ExpectedWhisks["A"]), (device.Game, device.Whisks));
     }
 
     [Fact]
@@ -294,7 +296,7 @@ public sealed class ChangingOverTests : IDisposable
         home.Cloud.Staff.Set(path, new() { [name] = newer });
 
         first.ComeHome();
-        first.Change();
+        first.SwitchGames();
 
         Assert.Equal(("B", ""), (first.Game, first.Offered));
         Assert.True(JsonElement.DeepEquals(newer.ToJson(), home.Cloud.Staff.Read(path)![name]));
@@ -332,15 +334,15 @@ public sealed class ChangingOverTests : IDisposable
         {
             var device = dice.Pick(home.Devices);
             var fault = dice.Next(4);
-            if (fault == 0) device.Dies(1 + dice.Next(12));
-            if (fault == 1) device.LosesAnswer(1 + dice.Next(3));
+            if (fault == 0) device.DieAtWrite(1 + dice.Next(12));
+            if (fault == 1) device.LoseAnswer(1 + dice.Next(3));
             switch (dice.Next(8))
             {
                 case 0 or 1: device.Earn(1 + dice.Next(50)); break;
                 case 2 or 3: device.Sync(); break;
                 case 4: device.Restart(); break;
                 case 5: device.Cable.Mend(); break;
-                case 6: device.Change(); break;
+                case 6: device.SwitchGames(); break;
                 default:
                     device.SignOut();
                     device.SignIn(Household.PlayingNow);
@@ -356,7 +358,7 @@ public sealed class ChangingOverTests : IDisposable
     {
         var dice = new Dice((ulong)seed);
         foreach (var account in (string[])["Ann", dice.Pick(["Ann", "Bob"])])
-            home.Add($"G{home.Book.Count}", account).SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
+            home.Add($"G{home.ExpectedWhisks.Count}", account).SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
         for (var i = 0; i < 10; i++)
         {
             var device = dice.Pick(home.Devices);
@@ -367,7 +369,7 @@ public sealed class ChangingOverTests : IDisposable
                 case 4: device.Cable.Cut(); break;
                 case 5: device.Cable.Mend(); break;
                 case 6 when device.IsSignedIn && !device.Cable.IsCut: device.Delete(); break;
-                case 7: device.Change(); break;
+                case 7: device.SwitchGames(); break;
                 default:
                     if (dice.Next(2) == 0) device.Cable.Cut();
                     device.SignOut();
@@ -376,7 +378,7 @@ public sealed class ChangingOverTests : IDisposable
                     device.SignIn(dice.Pick([Household.ThisDevice, Household.YourAccount]));
                     break;
             }
-            if (device.Game == "") device.Begin($"G{home.Book.Count}");
+            if (device.Game == "") device.Begin($"G{home.ExpectedWhisks.Count}");
         }
         home.ExpectOwn("Ann", "Bob");
     }
@@ -397,9 +399,9 @@ public sealed class ChangingOverTests : IDisposable
         {
             ["0b0b"] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = "0b0b", ["another"] = 3 }),
         });
-        home.Book["B"] = 2005;
-        home.Book["C"] = 3000;
-        home.Book["D"] += 7;
+        home.ExpectedWhisks["B"] = 2005;
+        home.ExpectedWhisks["C"] = 3000;
+        home.ExpectedWhisks["D"] += 7;
 
         prefs.SetString("LastSyncedSave", Text(synced));
         prefs.SetString("SavesPutAside", Text(new()
@@ -411,7 +413,7 @@ public sealed class ChangingOverTests : IDisposable
                 ["common"] = SaveOf("B", 2000),
             })),
             [$"{owner} other 2"] = SaveOf("C", 3000),
-            [bob] = SaveOf("D", home.Book["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
+            [bob] = SaveOf("D", home.ExpectedWhisks["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
         }));
 
         bobs.Dispose();
@@ -420,12 +422,12 @@ public sealed class ChangingOverTests : IDisposable
         device.SignOut();
         device.Restart("Bob");
         device.SignIn();
-        Assert.Equal(("D", home.Book["D"]), (device.Game, device.Whisks));
+        Assert.Equal(("D", home.ExpectedWhisks["D"]), (device.Game, device.Whisks));
 
         Fields SaveOf(string game, int whisks, string key = "LastSyncedSave", object? value = null) =>
             new(device.Root.CloudSave.UserData.GetUserData())
             {
-                [DBKeys.Level] = Household.LevelOfFirstGame + home.Book.Keys.ToList().IndexOf(game),
+                [DBKeys.Level] = Household.LevelOfFirstGame + home.ExpectedWhisks.Keys.ToList().IndexOf(game),
                 [DBKeys.FlyingWhiskStorageKey] = whisks,
                 [Household.NameKey] = game,
                 [key] = value ?? "",
@@ -483,7 +485,7 @@ public sealed class ChangingOverTests : IDisposable
         first.SignIn();
         second.SignIn();
         Assert.Equal(("B", true), (second.Game, second.IsSignedIn));
-        second.Change();
+        second.SwitchGames();
         Assert.Equal("A", second.Game);
         second.Delete();
         Assert.Equal(("", false), (second.Game, second.IsSignedIn));
