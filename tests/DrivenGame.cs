@@ -26,7 +26,7 @@ internal sealed class DrivenGame : IDisposable
     public bool IsTester { get; init; }
 
     /// <summary>The time of the first start. Each later start continues from the end of the previous one.</summary>
-    public DateTime Now { get => driver?.MachineTime ?? now; init => now = value; }
+    public DateTime Now { get => driver?.DeviceTime ?? now; init => now = value; }
 
     /// <summary>The level that the player has reached.</summary>
     public int Level { get; init; } = 1;
@@ -125,7 +125,7 @@ internal sealed class DrivenGame : IDisposable
     }
 
     /// <summary>
-    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="DieHere"/>. The next use starts the
+    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="KeepFolderForKill"/>. The next use starts the
     /// game again.
     /// </summary>
     /// <param name="away">The time until the next start.</param>
@@ -134,7 +134,7 @@ internal sealed class DrivenGame : IDisposable
         if (!Directory.Exists(KilledFolder))
         {
             driver ??= Start();
-            DieHere();
+            KeepFolderForKill();
         }
         // A killed game sends nothing.
         if (driver is not null) Game.Cloud.IsUnplugged = true;
@@ -145,7 +145,7 @@ internal sealed class DrivenGame : IDisposable
     }
 
     /// <summary>For a moment in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
-    public void DieHere() => Copy(Folder, KilledFolder);
+    public void KeepFolderForKill() => Copy(Folder, KilledFolder);
 
     public void Dispose()
     {
@@ -168,7 +168,7 @@ internal sealed class DrivenGame : IDisposable
             // Each start rolls other dice.
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
-            MachineTime = () => now,
+            DeviceTime = () => now,
             ReadData = name => Data.TryGetValue(name, out var text) ? text : TestFigures.Read(name) ?? assets.ReadIfThere($"data/{name}"),
         });
         var isFirstStart = starts == 0;

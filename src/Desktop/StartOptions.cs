@@ -148,10 +148,10 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
     /// <summary>Returns the options of a real game, which stores the player's data and uses the device's date.</summary>
     public GameOptions ForGame(DataFolder? playerData)
     {
-        var time = new MachineTime();
+        var time = new DeviceTime();
         var start = time.Now;
         var shift = (Now ?? start) - start;
-        var game = ForGame() with { Data = playerData, MachineTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
+        var game = ForGame() with { Data = playerData, DeviceTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
         return Cloud.ApplyTo(game);
     }
 
@@ -165,7 +165,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
             IsTester = IsTester,
             Seed = Seed,
             Open = Open,
-            MachineTime = Now is { } moment ? () => moment : null,
+            DeviceTime = Now is { } moment ? () => moment : null,
             ReadData = name => assets.ReadIfThere($"data/{name}"),
         };
     }

@@ -24,7 +24,7 @@ public sealed record GameOptions
     public Clocks? Clocks { get; init; }
 
     /// <summary>Returns the device's time in UTC.</summary>
-    public Func<DateTime>? MachineTime { get; init; }
+    public Func<DateTime>? DeviceTime { get; init; }
 
     /// <summary>A more reliable source of the time than the device. Null asks the server, if the game has one.</summary>
     public Func<Task<DateTime>>? TimeServer { get; init; }
@@ -51,7 +51,7 @@ public sealed record GameOptions
     public string Version { get; init; } = GameUtilities.Version;
 
     /// <summary>Reads the current state of the device.</summary>
-    public Func<Machine> ReadMachine { get; init; } = Machine.Read;
+    public Func<Machine> ReadDevice { get; init; } = Machine.Read;
 
     /// <summary>Returns the free bytes on the disk of a folder.</summary>
     public Func<string, long> ReadFreeSpace { get; init; } = FreeSpaceOf;

@@ -67,7 +67,7 @@ public sealed class GameRoot : IDisposable
         var timeServer = options.TimeServer;
         if (timeServer is null && options.CloudHost is { IsRemote: true }) timeServer = GetTimeFromServer;
         if (options.IsTester && GameConfigManager.GetBoolConfiguration("IsDeviceTimer", false)) timeServer = null;
-        Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, timeServer);
+        Calendar = new(options.DeviceTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, timeServer);
         Timestamp = new(Calendar);
 
         Figures = new(options.ReadData, Log);

@@ -52,8 +52,8 @@ public sealed class Session : IDisposable
         // Shows the data folder's messages to the player: those from before the start, and all later ones.
         if (Game.Options.Data is not { } data) return;
         if (data.Messages.Count > 0) Tell(data.Messages);
-        data.Told += TellSoon;
-        App.Life.AtEnd(() => data.Told -= TellSoon);
+        data.MessageAdded += TellSoon;
+        App.Life.AtEnd(() => data.MessageAdded -= TellSoon);
 
         void TellSoon(FolderMessage message) => Game.Clocks.Real.After(0, () => Tell([message]));
 

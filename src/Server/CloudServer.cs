@@ -93,7 +93,7 @@ public sealed class CloudServer : IAsyncDisposable
         web.Use(Receive);
         web.MapGet($"{FileEndpoint.Route}/{{**name}}", new FileEndpoint(files).Send);
         web.MapGet("/health", Health);
-        web.Map($"/{Wire.Door}", Connect);
+        web.Map($"/{Wire.SocketPath}", Connect);
     }
 
     /// <param name="folder">Has "files", and the documents unless they are in PostgreSQL.</param>

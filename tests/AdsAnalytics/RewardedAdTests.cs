@@ -167,7 +167,7 @@ public class RewardedAdTests
         {
             Level = 5,
             Features = () => AdsGame.OnlyAds(),
-            Options = options => options with { ReadMachine = () => new Machine("", "", freeMB << 20, totalMB << 20) },
+            Options = options => options with { ReadDevice = () => new Machine("", "", freeMB << 20, totalMB << 20) },
         };
 
         Assert.Equal(isLoaded, game.Drive("home; wait 10").Ads.IsRewardedVideoAdReady);

@@ -13,11 +13,11 @@ var files = new AssetFiles(Path.GetFullPath("assets"));
 var assets = files.PathOf("");
 
 Terminal.SpeakUtf8();
-var connections = new Argument<int>("CONNECTIONS") { DefaultValueFactory = _ => 10_000 }.From(1);
-var seconds = new Argument<int>("SECONDS") { Description = "Of each stretch.", DefaultValueFactory = _ => 20 }.From(1);
-var players = new Argument<int>("PLAYERS") { Description = "On the leaderboard.", DefaultValueFactory = _ => 1_000_000 }.From(1);
-var minutes = new Argument<int>("MINUTES") { DefaultValueFactory = _ => 120 }.From(1);
-var seed = new Argument<ulong>("SEED") { DefaultValueFactory = _ => 1 }.From(0UL);
+var connections = new Argument<int>("CONNECTIONS") { DefaultValueFactory = _ => 10_000 }.AtLeast(1);
+var seconds = new Argument<int>("SECONDS") { Description = "Of each stretch.", DefaultValueFactory = _ => 20 }.AtLeast(1);
+var players = new Argument<int>("PLAYERS") { Description = "On the leaderboard.", DefaultValueFactory = _ => 1_000_000 }.AtLeast(1);
+var minutes = new Argument<int>("MINUTES") { DefaultValueFactory = _ => 120 }.AtLeast(1);
+var seed = new Argument<ulong>("SEED") { DefaultValueFactory = _ => 1 }.AtLeast(0UL);
 var wishes = WordsArgument(
     "WISHES", "Casts, \"steps\" to print each, and figures such as seed=3. docs/driving.md shows some.", Years.Knows);
 var scenes = WordsArgument(

@@ -42,7 +42,7 @@ internal static class Rooms
             var content = AreaContent.Read(area, ResourceAssetLoader.FolderOf(new AssetFiles(assets), area), out _)!;
             var motions = new SkippableMotions();
             var camera = new Camera2D(motions);
-            stage.Root.Add(new RoomScroller(camera) { Clips = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
+            stage.Root.Add(new RoomScroller(camera) { HidesOverflow = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
             var room = camera.Add(new AreaDecorationObjectsManager(stage, content) { SkippableMotions = motions });
             room.InitializeObjectStates(null, isFinished: true);
             while (!stage.Prepare(camera)) gallery.WaitForPictures();

@@ -57,7 +57,7 @@ internal static class Years
                 if (!isMonthOver && world.Day < days) continue;
                 Console.WriteLine($"{cast}, day {world.Day}: "
                     + $"up to level {string.Join(", ", world.Players.Select(player => player.Level))}; "
-                    + $"{Stopwatch.GetElapsedTime(began).TotalSeconds / world.Sittings:0.00} s for a player's day; "
+                    + $"{Stopwatch.GetElapsedTime(began).TotalSeconds / world.PlayedSessions:0.00} s for a player's day; "
                     + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB held, "
                     + $"{Environment.CpuUsage.TotalTime.TotalSeconds:0} s of work so far");
             }

@@ -156,7 +156,7 @@ public class HelperTests
     [InlineData(0, 0, false)]
     public void Memory_is_short_only_when_the_device_reports_it(long free, long total, bool isShort)
     {
-        using var game = new GameRoot(new() { ReadMachine = () => new Machine("oven", "brick", free << 20, total << 20) });
+        using var game = new GameRoot(new() { ReadDevice = () => new Machine("oven", "brick", free << 20, total << 20) });
         Assert.Equal(isShort, game.GameUtilities.CheckIsNotEnoughtMemory());
     }
 }

@@ -54,7 +54,7 @@ public sealed class StartTests
     {
         var deviceTime = GameOptions.FirstDayOfTests;
         var truth = GameOptions.FirstDayOfTests;
-        using var game = new GameRoot(new() { MachineTime = () => deviceTime, TimeServer = () => Task.FromResult(truth) });
+        using var game = new GameRoot(new() { DeviceTime = () => deviceTime, TimeServer = () => Task.FromResult(truth) });
         game.Clocks.Advance(1);
         var today = game.Days.Today;
 
@@ -75,7 +75,7 @@ public sealed class StartTests
     {
         var deviceTime = GameOptions.FirstDayOfTests;
         var answer = new TaskCompletionSource<DateTime>();
-        using var game = new GameRoot(new() { MachineTime = () => deviceTime, TimeServer = () => answer.Task });
+        using var game = new GameRoot(new() { DeviceTime = () => deviceTime, TimeServer = () => answer.Task });
 
         answer.SetResult(deviceTime.AddSeconds(1 - secondsFast));
         deviceTime = deviceTime.AddSeconds(30);

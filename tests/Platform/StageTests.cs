@@ -15,7 +15,7 @@ public class StageTests
     {
         using var stage = new TestStage();
         var sweet = stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { X = 540, Y = 960, Size = new(400, 400) });
-        stage.Root.Add(new Node { Clips = true, Size = new(100, 100), Place = new(50, 50) })
+        stage.Root.Add(new Node { HidesOverflow = true, Size = new(100, 100), Place = new(50, 50) })
             .Add(new Sprite(stage.Stage.Gallery["board/Tile"]) { Size = new(800, 800) });
 
         using (var bitmap = stage.Draw())
@@ -37,7 +37,7 @@ public class StageTests
     public void Pictures_behind_a_page_appear_in_the_first_frame_in_which_it_moves_or_fades(float x, float opacity)
     {
         using var stage = new TestStage();
-        stage.Stage.Gallery.Room = 0;
+        stage.Stage.Gallery.MaxSpareBytes = 0;
         stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { X = 100, Y = 960, Size = new(400) });
         var page = stage.Root.Add(new Dim { Colour = Colour.Of("#ff0000") });
         using var frame = SKSurface.Create(new SKImageInfo(270, 480));
@@ -70,7 +70,7 @@ public class StageTests
         const long BytesOfPicture = 100 * 100 * 4;
         using var stage = new TestStage();
         var gallery = stage.Stage.Gallery;
-        gallery.Room = 2 * BytesOfPicture;
+        gallery.MaxSpareBytes = 2 * BytesOfPicture;
         var always = Show("drops/BlueColor");
         var screens = new List<Sprite>();
         foreach (var colour in (string[])["Red", "Green", "Yellow", "Purple", "Orange"])
@@ -98,7 +98,7 @@ public class StageTests
         using var stage = new TestStage();
         using var frame = new SKNoDrawCanvas(1080, 1920);
         // The bytes of one picture in a window of half this size.
-        stage.Stage.Gallery.Room = 200 * 200 * 4;
+        stage.Stage.Gallery.MaxSpareBytes = 200 * 200 * 4;
         var sweet = stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { Size = new(400) });
         while (!stage.Stage.Draw(frame, 1080, 1920)) stage.Stage.Gallery.WaitForPictures();
         sweet.Detach();

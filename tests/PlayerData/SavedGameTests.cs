@@ -148,7 +148,7 @@ public sealed class SavedGameTests : IDisposable
     {
         var log = new Log((_, line) => this.log.Add(line));
         using var data = new DataFolder(folder.Path, log);
-        using var game = new GameRoot(new() { Data = data, Log = log, MachineTime = () => now });
+        using var game = new GameRoot(new() { Data = data, Log = log, DeviceTime = () => now });
         play(game);
         messages = [.. data.Messages.Select(message => $"{message}")];
     }

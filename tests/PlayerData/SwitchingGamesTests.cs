@@ -480,8 +480,8 @@ public sealed class SwitchingGamesTests : IDisposable
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
-        first.Cable.Unknown = GamesLeft;
-        second.Cable.Unknown = GamesLeft;
+        first.Cable.UnknownCollection = GamesLeft;
+        second.Cable.UnknownCollection = GamesLeft;
         first.SignIn();
         second.SignIn();
         Assert.Equal(("B", true), (second.Game, second.IsSignedIn));

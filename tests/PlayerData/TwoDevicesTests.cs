@@ -430,7 +430,7 @@ public sealed class TwoDevicesTests
                 Data = folder,
                 CloudHost = cable,
                 AccountKey = "the same",
-                MachineTime = () => GameOptions.FirstDayOfTests.AddDays(book.Day),
+                DeviceTime = () => GameOptions.FirstDayOfTests.AddDays(book.Day),
             });
             root.CloudSave.UserData.FollowNumbers(Steps, Week);
             root.CloudSave.UserData.FollowTexts(Gift);

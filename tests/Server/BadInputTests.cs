@@ -310,7 +310,7 @@ public sealed class BadInputTests : IDisposable
         if (first is not null)
         {
             // Opens a WebSocket, whose first text is the hello.
-            first = $"GET /{Wire.Door} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+            first = $"GET /{Wire.SocketPath} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
                 + $"Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: {Convert.ToBase64String(new byte[16])}\r\n\r\n"
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
@@ -480,7 +480,7 @@ public sealed class BadInputTests : IDisposable
     {
         var socket = new ClientWebSocket();
         if (forwardedFor is not null) socket.Options.SetRequestHeader("X-Forwarded-For", forwardedFor);
-        await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), timeout.Token);
+        await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.SocketPath}"), timeout.Token);
         if (greeting is not null) await Ask(socket, greeting);
         return socket;
     }

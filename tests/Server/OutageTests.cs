@@ -24,7 +24,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         using var server = new TestServer(store: new MemoryStore());
         using var cable = new Cable(server.Address);
         using var staff = new Visitor(server.Host, TestCloud.StaffKey);
-        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = server.Host.Patience });
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Timeout = server.Host.Timeout });
         ann.SignIn();
         Assert.Null(ann.Read(Save));
 
@@ -45,7 +45,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     {
         using var server = new TestServer(store: new MemoryStore());
         using var cable = new Cable(server.Address);
-        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = TimeSpan.FromSeconds(1) }, TestCloud.StaffKey);
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Timeout = TimeSpan.FromSeconds(1) }, TestCloud.StaffKey);
         ann.WaitUntil(() => ann.Await(ann.Cloud.Read(Save)).IsMissing);
 
         cable.SwallowsAnswers = true;
@@ -64,7 +64,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     {
         using var server = new TestServer();
         using var cable = new Cable(server.Address);
-        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = server.Host.Patience });
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Timeout = server.Host.Timeout });
         ann.SignIn();
         var count = -1;
         ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);
@@ -90,7 +90,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
         var settings = new ServerSettings { Database = postgres.NewDatabase() };
         using TestServer first = new(settings), second = new(settings);
-        var host = new RemoteHost([first.Address, second.Address], Log.Silent) { Patience = first.Host.Patience };
+        var host = new RemoteHost([first.Address, second.Address], Log.Silent) { Timeout = first.Host.Timeout };
         using var ann = new Visitor(host, TestCloud.StaffKey);
         var count = -1;
         ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);

@@ -20,7 +20,7 @@ internal sealed class TestServer : IDisposable
     public int Connections => running!.Connections;
 
     // With all tests at once on a small machine, an answer may be late without being wrong.
-    public RemoteHost Host => new([Address], Log.Silent) { Patience = Tests.Patience.Limit };
+    public RemoteHost Host => new([Address], Log.Silent) { Timeout = Patience.Limit };
 
     private readonly IDocumentStore? store;
     private readonly ServerSettings settings;

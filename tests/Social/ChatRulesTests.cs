@@ -249,7 +249,7 @@ public sealed class ChatRulesTests : IDisposable
     private (SocialData Social, TeamChat Chat)[] NewTeam(int size)
     {
         SocialData[] members = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", level: 30))];
-        village.Found(members[0], members[1..]);
+        village.FoundTeam(members[0], members[1..]);
         return [.. members.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
     }
 

@@ -125,7 +125,7 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.Found(ann, bob, cy);
+        var team = village.FoundTeam(ann, bob, cy);
         Assert.Equal((3, 90), (team.Member, team.TeamScore));
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
 
@@ -159,7 +159,7 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.Found(ann, bob, cy);
+        var team = village.FoundTeam(ann, bob, cy);
         village.Cloud.Staff.Commit(
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["CoLeader"] = bob.PlayerId, ["RequiredLevel"] = 31 }));
 
@@ -174,9 +174,9 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var wanted = village.Found(ann);
-        _ = village.Found(bob);
-        _ = village.Found(cy);
+        var wanted = village.FoundTeam(ann);
+        _ = village.FoundTeam(bob);
+        _ = village.FoundTeam(cy);
         var ids = string.Join(',', Enumerable.Range(1, 28).Select(n => $"t{n}").Prepend(ann.PlayerId));
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID),
             new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
@@ -194,7 +194,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.Found(ann);
+        var team = village.FoundTeam(ann);
         team.TeamType = "Private";
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
 
@@ -216,7 +216,7 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.Found(ann, bob, cy);
+        var team = village.FoundTeam(ann, bob, cy);
         var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
         Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, Said(cy).ToHashSet());
@@ -245,7 +245,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.Found(ann, bob);
+        var team = village.FoundTeam(ann, bob);
         var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
@@ -268,7 +268,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.Found(ann, bob);
+        var team = village.FoundTeam(ann, bob);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Say(MessageType.ChatType, $"{times}")));
@@ -302,7 +302,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.Found(ann, bob);
+        var team = village.FoundTeam(ann, bob);
         ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
         ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, "5");
         Assert.False(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).AskTimer.IsWaitAskHeartOver);
@@ -351,7 +351,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        village.Found(ann, bob);
+        village.FoundTeam(ann, bob);
         Assert.Equal((2, 2), (Online(ann), Online(bob)));
         bob.Game.Cloud.IsUnplugged = true;
         Assert.Equal(1, Online(ann));
@@ -413,8 +413,8 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var first = village.Found(ann, bob);
-        var second = village.Found(cy);
+        var first = village.FoundTeam(ann, bob);
+        var second = village.FoundTeam(cy);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(first)));
         Assert.Equal(TeamResult.Done, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(second)));

@@ -32,7 +32,7 @@ public sealed class TeamChatTests : IDisposable
         };
         mate = village.Enter("Marcus", level: 40);
         matesChat = new(mate, mate.Game.Figures.Read<TeamChatData>()!);
-        var team = village.Found(mate);
+        var team = village.FoundTeam(mate);
         game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home");
         var joining = Social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
         game.WaitUntil(() => joining.IsCompleted).Drive("press Team");

@@ -199,7 +199,7 @@ public sealed class PopupTests : IDisposable
         {
             stage.Clocks.Advance(wait);
             ui.Input.Take(new Pointer(PointerPhase.Down, default));
-            return ui.Bubble.IsIn;
+            return ui.Bubble.IsShown;
         }
     }
 
@@ -218,7 +218,7 @@ public sealed class PopupTests : IDisposable
             stage.Clocks.Advance(0.1);
             ui.Input.Take(new Pointer(PointerPhase.Up, place));
             stage.Clocks.Advance(1);
-            Assert.Equal((false, isHeard), (ui.Bubble.IsIn, heard.Contains("behind")));
+            Assert.Equal((false, isHeard), (ui.Bubble.IsShown, heard.Contains("behind")));
         }
     }
 

@@ -16,7 +16,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     public bool LosesWrites { get; set; }
 
     /// <summary>A collection that an older host doesn't know.</summary>
-    public string? Unknown { get; set; }
+    public string? UnknownCollection { get; set; }
 
     /// <summary>Raised when a write is sent. If the cable is cut now, the write still reaches the host, and its answer is lost.</summary>
     public event Action? Writing;
@@ -61,7 +61,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
     private Reply Send(ICuttableConnection inner, Call call)
     {
-        if (Unknown is not null && IsAboutUnknown(call)) return new(CloudStatus.Refused);
+        if (UnknownCollection is not null && IsAboutUnknown(call)) return new(CloudStatus.Refused);
         if (IsCut || call is not Call.Commit) return inner.Send(call);
         if (LosesWrites) return new(CloudStatus.Offline);
 
@@ -77,8 +77,8 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
     private bool IsAboutUnknown(Call call) => call switch
     {
-        Call.Find find => find.Query.Collection == Unknown,
-        Call.Commit commit => commit.Writes.Any(write => DocumentPath.CollectionOf(write.Path) == Unknown),
+        Call.Find find => find.Query.Collection == UnknownCollection,
+        Call.Commit commit => commit.Writes.Any(write => DocumentPath.CollectionOf(write.Path) == UnknownCollection),
         _ => false,
     };
 

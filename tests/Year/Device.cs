@@ -26,7 +26,7 @@ internal sealed partial class Device : IFeature, IDisposable
     public DateTime Now => Game.Now - clockError;
 
     /// <summary>The time on the device's clock, right or wrong.</summary>
-    public DateTime MachineTime => Game.Now;
+    public DateTime DeviceTime => Game.Now;
 
     /// <summary>Whether the game was closed for half a day or more before this session, with a right clock before and after.</summary>
     public bool WasClosedForLong { get; private set; }
@@ -239,7 +239,7 @@ internal sealed partial class Device : IFeature, IDisposable
 
         Note($"(dies at a {moment})");
         isDead = true;
-        Game.DieHere();
+        Game.KeepFolderForKill();
         cable.Cut(isForGood: true);
         app.Game.Log.Error(KillMessage);
     }

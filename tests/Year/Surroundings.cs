@@ -31,7 +31,7 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
         return options with
         {
             Outside = new() { Downloads = this },
-            ReadMachine = () => machine,
+            ReadDevice = () => machine,
             ReadFreeSpace = _ => isDiskFull ? 0 : EnoughBytes,
         };
     }

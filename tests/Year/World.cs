@@ -33,7 +33,7 @@ internal sealed partial class World : IDisposable
     public int Day { get; private set; }
 
     /// <summary>The number of sessions: at most one a day for each player.</summary>
-    public int Sittings { get; private set; }
+    public int PlayedSessions { get; private set; }
 
     public DateTime Now => activeDevice?.Now is { } deviceTime && deviceTime > now ? deviceTime : now;
 
@@ -83,7 +83,7 @@ internal sealed partial class World : IDisposable
         now = firstDay;
         if (IsTeam && hasServer) Server = new(new() { Limits = FastLimits }, new MemoryStore(), () => Now);
         // A single player's documents are on their own device, with that device's clock.
-        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.MachineTime ?? now);
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.DeviceTime ?? now);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
         {
@@ -104,7 +104,7 @@ internal sealed partial class World : IDisposable
         {
             if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
             activeDevice = player.Device;
-            Sittings++;
+            PlayedSessions++;
             player.Device.PlaySession(now, player.Play);
             while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
             now = Now;

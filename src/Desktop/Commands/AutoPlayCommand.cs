@@ -14,11 +14,11 @@ internal static class AutoPlayCommand
         var levels = SimulateCommand.Levels();
         var player = new Option<PlayerType>("--player") { Description = "The robot.", DefaultValueFactory = _ => PlayerType.SemiPro };
         player.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<PlayerType>());
-        var speed = new Option<int>("--speed") { Description = "Play this many times as fast.", DefaultValueFactory = _ => 3 }.From(1);
+        var speed = new Option<int>("--speed") { Description = "Play this many times as fast.", DefaultValueFactory = _ => 3 }.AtLeast(1);
         var folder = new Option<string>("--folder") { Description = "In the testers' folder.", DefaultValueFactory = _ => "reports" };
         var label = new Option<string?>("--label") { Description = "Added to the names of the files." };
-        var analyse = new Option<int>("--analyse") { Description = "Play the first level K times, for a report.", HelpName = "K" }.From(1);
-        var moves = new Option<int>("--moves") { Description = "The moves of each play of an analysis.", HelpName = "M" }.From(1);
+        var analyse = new Option<int>("--analyse") { Description = "Play the first level K times, for a report.", HelpName = "K" }.AtLeast(1);
+        var moves = new Option<int>("--moves") { Description = "The moves of each play of an analysis.", HelpName = "M" }.AtLeast(1);
         var command = new Command("autoplay", "For testers: let a robot play levels in the window, and keep records and pictures.")
         {
             levels, player, speed, folder, label, analyse, moves,

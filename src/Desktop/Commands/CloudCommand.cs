@@ -46,7 +46,7 @@ internal static class CloudCommand
         {
             Description = $"The number of players, at most {Query.MaxLimit}.",
             DefaultValueFactory = _ => 100,
-        }.From(1);
+        }.AtLeast(1);
         var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
         var platform = new Argument<string>("PLATFORM") { Description = "The account's platform, as in bindings: GOOGLE or APPLE." };
@@ -157,7 +157,7 @@ internal static class CloudCommand
     private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, life: new());
 
     private static async Task<string?> Messages(SocialData social, ParseResult call) =>
-        await InboxOf(social).To(call.GetRequiredValue(player)) switch
+        await InboxOf(social).MessagesTo(call.GetRequiredValue(player)) switch
         {
             null => null,
             [] => await FindUnknownId(social.Game.Cloud, call) is null ? "There are none." : null,

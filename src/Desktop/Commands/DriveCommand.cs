@@ -27,8 +27,8 @@ internal static class DriveCommand
             using var data = options.Data is null ? null
                 : level is null ? new(options.Data, options.Log)
                 : EditCommand.OpenData(options);
-            var start = options.Now ?? new MachineTime().Now;
-            var game = options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start };
+            var start = options.Now ?? new DeviceTime().Now;
+            var game = options.ForGame(data) with { Seed = options.Seed, DeviceTime = () => start };
             using var driver = new Driver(game, session =>
             {
                 if (level is null) options.OpenIn(session);

@@ -24,7 +24,7 @@ internal static class HearCommand
             Description = "Keep recording for this long after the last move.",
             HelpName = "SECONDS",
             DefaultValueFactory = _ => 2,
-        }.From(0);
+        }.AtLeast(0);
         var command = new Command("hear", "Record the sounds of the game.") { file, moves, seconds };
         command.SetAction(call =>
         {
@@ -50,7 +50,7 @@ internal static class HearCommand
             void KeepRecording()
             {
                 session.Mixer.WaitForSounds();
-                recorder.HearUntil(clocks.Real.Now);
+                recorder.RecordUntil(clocks.Real.Now);
                 clocks.Real.After(Clock.Frame, KeepRecording);
             }
 

@@ -26,24 +26,24 @@ internal static class ShotCommand
         {
             Description = "Let the game run for this long first.",
             HelpName = "SECONDS",
-        }.From(0);
+        }.AtLeast(0);
         var strip = new Option<int>("--strip")
         {
             Description = "Draw this many moments side by side.",
             HelpName = "K",
             DefaultValueFactory = _ => 1,
-        }.From(1);
+        }.AtLeast(1);
         var every = new Option<double>("--every")
         {
             Description = "The time between two moments of a strip.",
             HelpName = "SECONDS",
             DefaultValueFactory = _ => 0.1,
-        }.From(0);
+        }.AtLeast(0);
         var steps = new Option<int>("--steps")
         {
             Description = "Run this many steps of the scene first. --after counts from the last of them.",
             HelpName = "K",
-        }.From(0);
+        }.AtLeast(0);
         var moves = new Option<string>("--moves")
         {
             Description =
@@ -55,7 +55,7 @@ internal static class ShotCommand
         {
             Description = "Show the level's lesson, and follow this many of its steps first.",
             HelpName = "K",
-        }.From(0);
+        }.AtLeast(0);
         var language = new Option<string?>("--language") { Description = "The language of the texts, as in French.", HelpName = "NAME" };
         var command = new Command("shot", "Draw any moment of the game to a picture.")
         {

@@ -39,7 +39,7 @@ internal static class SimulateCommand
         {
             Description = "Play with this many moves instead of the level's own.",
             HelpName = "M",
-        }.From(1);
+        }.AtLeast(1);
         var report = new Option<string?>("--report")
         {
             Description = "Write a table of all plays of each level into this folder.",
@@ -144,7 +144,7 @@ internal static class SimulateCommand
     }
 
     private static Option<int> Count(string name, int usual, string description) =>
-        new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual }.From(1);
+        new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual }.AtLeast(1);
 
     private static (int First, int Last) ReadRange(ArgumentResult given)
     {

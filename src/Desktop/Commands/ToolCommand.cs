@@ -28,10 +28,10 @@ internal static class ToolCommand
             Description = $"The kind of table. The columns of goals are {nameof(RewardDataReader.Target)} and the rewards: {rewards}.",
             DefaultValueFactory = _ => "rows",
         }.AcceptOnlyFromAmong("rows", "cards", "goals");
-        var from = new Option<int>("--from") { Description = "Leave out this many rows at the top." }.From(0);
-        var to = new Option<int>("--to") { Description = "Stop after this many rows." }.From(1);
+        var from = new Option<int>("--from") { Description = "Leave out this many rows at the top." }.AtLeast(0);
+        var to = new Option<int>("--to") { Description = "Stop after this many rows." }.AtLeast(1);
         var add = new Option<RewardTypes?>("--add") { Description = "Add this reward to every goal, as in Coin.", HelpName = "REWARD" };
-        var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.From(1);
+        var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.AtLeast(1);
         return WithAction(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
         {
             using var downloads = new WebDownloads();
@@ -72,8 +72,8 @@ internal static class ToolCommand
     {
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
         var ratio =
-            new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
-        var size = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.From(0);
+            new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.AtLeast(1);
+        var size = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.AtLeast(0);
         return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
             call.GetRequiredValue(files).Select(file =>
             {

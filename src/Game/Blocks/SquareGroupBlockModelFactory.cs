@@ -24,7 +24,7 @@ public static class SquareGroupBlockModelFactory
         foreach (var line in data.WoodCutterBlocks) Add(CreateWoodCutterBlock(level, line));
         foreach (var line in data.BlueCartoonBlocks) Add(CreateBlueCartoonBlock(level, line));
         foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
-        level.Mechanics.Add(MoveTurn.IceFreezers, new IceFreezerBlockManager(level));
+        level.Mechanics.Add(MoveOrder.IceFreezers, new IceFreezerBlockManager(level));
 
         // If there is no room for a block, the goals ask for less by the amount that it would have given.
         SquareGroupBlockModel? Add(SquareGroupBlockModel? block)

@@ -1,11 +1,11 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>Everything that acts after each move, in the order of <see cref="MoveTurn"/>.</summary>
+/// <summary>Everything that acts after each move, in the order of <see cref="MoveOrder"/>.</summary>
 public sealed class MoveMechanics
 {
-    private readonly List<(MoveTurn Turn, IMoveMechanic Mechanic)> mechanics = [];
+    private readonly List<(MoveOrder Turn, IMoveMechanic Mechanic)> mechanics = [];
 
-    public void Add(MoveTurn turn, IMoveMechanic mechanic)
+    public void Add(MoveOrder turn, IMoveMechanic mechanic)
     {
         var index = mechanics.FindIndex(entry => entry.Turn > turn);
         if (index < 0) index = mechanics.Count;

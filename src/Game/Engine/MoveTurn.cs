@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Engine;
 
 /// <summary>The order in which things act after each move. Boards depend on it.</summary>
-public enum MoveTurn
+public enum MoveOrder
 {
     Boosters,
     YellowJelly,

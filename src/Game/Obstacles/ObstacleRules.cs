@@ -19,10 +19,10 @@ public static class ObstacleRules
 
     public static void AddTo(Level level)
     {
-        Add(MoveTurn.YellowJelly, YellowJelly1, new YellowJellyManager(level));
-        Add(MoveTurn.DiamondRings, DiamondRing1, new CandyDiamondRingObstacleController(level));
-        Add(MoveTurn.BalanceChests, ChestObstacle1, new BalanceChestObstacleController(level));
-        Add(MoveTurn.LetterBoxes, LetterBoxCandy1, new LetterBoxObstacleController(level));
+        Add(MoveOrder.YellowJelly, YellowJelly1, new YellowJellyManager(level));
+        Add(MoveOrder.DiamondRings, DiamondRing1, new CandyDiamondRingObstacleController(level));
+        Add(MoveOrder.BalanceChests, ChestObstacle1, new BalanceChestObstacleController(level));
+        Add(MoveOrder.LetterBoxes, LetterBoxCandy1, new LetterBoxObstacleController(level));
         level.Obstacles.SetRule(SunFlower1, new SunFlowerObstacleController(level));
         level.Obstacles.SetRule(PinkJelly1, new PinkJellyObstacleController(level));
         level.Obstacles.SetRule(Ribbon1, new RibbonObstacleController(level));
@@ -32,10 +32,10 @@ public static class ObstacleRules
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
         // A level may place a box whose letter was just taken. It starts with a new letter.
         level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));
-        level.Mechanics.Add(MoveTurn.Balloons, new BalloonManager(level));
+        level.Mechanics.Add(MoveOrder.Balloons, new BalloonManager(level));
         AddGround(level);
 
-        void Add<TRule>(MoveTurn turn, ObstacleItemType family, TRule rule) where TRule : BoardCandyObstacleItemController, IMoveMechanic
+        void Add<TRule>(MoveOrder turn, ObstacleItemType family, TRule rule) where TRule : BoardCandyObstacleItemController, IMoveMechanic
         {
             level.Obstacles.SetRule(family, rule);
             level.Mechanics.Add(turn, rule);

@@ -29,7 +29,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     {
         var transporterObstacleGroups = new TransporterObstacleLinks(level.Board, level.Log).Join(portals);
         if (transporterObstacleGroups.Count > 0)
-            level.Mechanics.Add(MoveTurn.Belts, new TransporterObstacleManager(level, transporterObstacleGroups));
+            level.Mechanics.Add(MoveOrder.Belts, new TransporterObstacleManager(level, transporterObstacleGroups));
     }
 
     public void RegisterMove()

@@ -93,7 +93,7 @@ public sealed partial class GameUtilities(
     /// <summary>Whether too little memory is free to load anything more.</summary>
     public bool CheckIsNotEnoughtMemory()
     {
-        var machine = options.ReadMachine();
+        var machine = options.ReadDevice();
         options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
         var isKnown = machine.TotalMemory > 0;
         return isKnown && machine.AvailableMemory <= MinFreeMegabytes << 20;

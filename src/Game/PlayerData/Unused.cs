@@ -75,7 +75,7 @@ public sealed partial class GameUtilities
     /// <summary>The details that are sent with a problem report.</summary>
     public OrderedDictionary<string, string> GetDeviceDetails(string issue)
     {
-        var machine = options.ReadMachine();
+        var machine = options.ReadDevice();
         return new()
         {
             ["Version"] = Version,

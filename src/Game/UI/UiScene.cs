@@ -29,9 +29,6 @@ public abstract class UiScene : SmallScene
     {
     }
 
-    /// <summary>Adds a step in which the player does nothing.</summary>
-    protected void LetTimePass(string name) => Step(name, DoNothing);
-
     /// <summary>Lets time pass until the cloud has answered.</summary>
     protected T Await<T>(Task<T> task)
     {

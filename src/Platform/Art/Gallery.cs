@@ -13,7 +13,7 @@ public sealed class Gallery : IDisposable
     /// The memory for pictures that are not being shown, in bytes. When it is full, the pictures that were shown longest ago are dropped,
     /// and drawn again when they are needed. A window larger than 540 x 960 gets more memory, because its pictures are larger.
     /// </summary>
-    public long Room { get; set; } = 4 << 20;
+    public long MaxSpareBytes { get; set; } = 4 << 20;
 
     /// <summary>The memory that all pictures take.</summary>
     public long Bytes { get; private set; }
@@ -107,7 +107,7 @@ public sealed class Gallery : IDisposable
         tasks.RemoveAll(task => task.IsCompletedSuccessfully);
 
         // A window of 540 x 960 has a detail of 0.5.
-        var maxSpareBytes = (long)(Room * Math.Max(1, 4 * detail * detail));
+        var maxSpareBytes = (long)(MaxSpareBytes * Math.Max(1, 4 * detail * detail));
         if (Bytes <= maxSpareBytes) return;
         var excess = rasters.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - maxSpareBytes;
         if (excess <= 0) return;

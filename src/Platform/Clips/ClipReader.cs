@@ -87,7 +87,7 @@ public static class ClipReader
 
     /// <summary>Reads a [time, name] or [time, name, name for a sideways flight].</summary>
     private static Cue ReadCue(JsonElement cue, CueKind kind) =>
-        new(cue[0].GetDouble(), kind, cue[1].GetString()!, Sideways: cue.GetArrayLength() > 2 ? cue[2].GetString() : null);
+        new(cue[0].GetDouble(), kind, cue[1].GetString()!, SidewaysName: cue.GetArrayLength() > 2 ? cue[2].GetString() : null);
 
     private static IEnumerable<JsonProperty> Members(JsonElement clip, string member) =>
         clip.TryGetProperty(member, out var members) ? members.EnumerateObject() : [];

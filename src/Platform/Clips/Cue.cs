@@ -1,5 +1,5 @@
 namespace Dornapel.Platform.Clips;
 
 /// <summary>A sound or a burst of particles that a clip starts. Rules don't depend on it.</summary>
-/// <param name="Sideways">The name to use instead if the object flies to the left or right.</param>
-public readonly record struct Cue(double Time, CueKind Kind, string Name, string? Sideways = null);
+/// <param name="SidewaysName">The name to use instead if the object flies to the left or right.</param>
+public readonly record struct Cue(double Time, CueKind Kind, string Name, string? SidewaysName = null);

@@ -286,7 +286,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         if (!control.Covers(place)) return false;
         for (var node = control.Parent; node is not null; node = node.Parent)
-            if (node.Clips && !node.Covers(place)) return false;
+            if (node.HidesOverflow && !node.Covers(place)) return false;
         return true;
     }
 
@@ -304,7 +304,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         // Something in a list can be scrolled into view, so it is covered only if the whole list is.
         Node area = control;
         for (var node = control.Parent; node is not null; node = node.Parent)
-            if (node.Clips) area = node;
+            if (node.HidesOverflow) area = node;
         var upperLeft = area.ToSurface(area.Size * 0.01f);
         var lowerRight = area.ToSurface(area.Size * 0.99f);
         return inFront.Any(other =>

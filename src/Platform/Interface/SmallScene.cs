@@ -66,8 +66,8 @@ public abstract class SmallScene
 
     protected void Step(string name, Action run) => steps.Add((name, run));
 
-    /// <summary>Adds a step in which only time passes.</summary>
-    protected void Pause(string name) => Step(name, () => { });
+    /// <summary>Adds a step in which the player does nothing.</summary>
+    protected void LetTimePass(string name) => Step(name, () => { });
 
     /// <summary>Adds a condition that must be met after the previous step.</summary>
     protected void Expect(string what, Func<bool> holds) => expectations.Add((steps.Count, what, holds));

@@ -8,14 +8,14 @@ namespace Dornapel.Platform.Logging;
 public static class OptionLimits
 {
     /// <summary>Rejects numbers below the minimum, and text that isn't a number.</summary>
-    public static Option<T> From<T>(this Option<T> option, T min) where T : INumber<T>
+    public static Option<T> AtLeast<T>(this Option<T> option, T min) where T : INumber<T>
     {
         option.Validators.Add(given => Check(given, option.Name, min));
         return option;
     }
 
-    /// <inheritdoc cref="From{T}(Option{T}, T)"/>
-    public static Argument<T> From<T>(this Argument<T> argument, T min) where T : INumber<T>
+    /// <inheritdoc cref="AtLeast{T}(Option{T}, T)"/>
+    public static Argument<T> AtLeast<T>(this Argument<T> argument, T min) where T : INumber<T>
     {
         argument.Validators.Add(given => Check(given, argument.Name, min));
         return argument;

@@ -22,7 +22,7 @@ public partial class Node
     {
         if (!IsVisible || Opacity <= 0) return;
         var outer = painter.Enter(Matrix(), Opacity, ref drawn);
-        if (Clips) painter.Clip(Size, Corner);
+        if (HidesOverflow) painter.Clip(Size, Corner);
         if (still is null || painter.IsRehearsing) DrawContents(painter);
         else painter.DrawStill(still, this);
         painter.Leave(outer);
@@ -53,7 +53,7 @@ public partial class Node
         var corner = Matrix().Translation;
         from -= corner;
         to -= corner;
-        if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
+        if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (HidesOverflow && Corner > 0)) return false;
         for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
             if (children[i].FindCover(from, to)) cover = children[i];
         return cover is not null || HidesAll();

@@ -95,7 +95,7 @@ public partial class Node
     } = true;
 
     /// <summary>Whether anything outside this node's size is cut off, with corners rounded by <see cref="Corner"/>.</summary>
-    public bool Clips { get; set => Set(ref field, value); }
+    public bool HidesOverflow { get; set => Set(ref field, value); }
 
     /// <summary>The radius of the round corners, in units.</summary>
     public float Corner { get; set => Set(ref field, value); }

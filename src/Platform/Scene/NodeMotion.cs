@@ -149,7 +149,7 @@ public sealed partial class NodeMotion : Motion
     /// <param name="begin">Runs when the motion begins. It returns the action that shows each moment, from 0 to 1.</param>
     private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
     {
-        Write(seconds, () =>
+        AddStep(seconds, () =>
         {
             if (!node.Claim(what, this)) return null;
             var show = begin();

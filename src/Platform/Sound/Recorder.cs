@@ -20,7 +20,7 @@ public sealed class Recorder : IDisposable
     }
 
     /// <summary>Records everything up to this many seconds after the start.</summary>
-    public void HearUntil(double seconds)
+    public void RecordUntil(double seconds)
     {
         var missing = (int)(seconds * Sound.Rate) - samples;
         if (missing <= 0) return;

@@ -11,7 +11,7 @@ public sealed class DataFolder : IDisposable
     public IReadOnlyList<FolderMessage> Messages => messages;
 
     /// <summary>Raised for each new message.</summary>
-    public event Action<FolderMessage>? Told;
+    public event Action<FolderMessage>? MessageAdded;
 
     private readonly List<FolderMessage> messages = [];
     private readonly Log log;
@@ -77,7 +77,7 @@ public sealed class DataFolder : IDisposable
     {
         log.Warn(cause is null ? $"{message}" : $"{message} ({cause.Message})");
         messages.Add(message);
-        Told?.Invoke(message);
+        MessageAdded?.Invoke(message);
     }
 
     /// <summary>Renames a damaged file, so that nothing overwrites it. Returns the new name.</summary>

@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Time;
 /// The device's time of day. It is read once at the start, and continued by a counter that also runs during sleep. So changing the device's
 /// clock meanwhile has no effect.
 /// </summary>
-public sealed partial class MachineTime
+public sealed partial class DeviceTime
 {
     public DateTime Now => start + (Uptime() - startUptime);
 

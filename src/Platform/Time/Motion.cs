@@ -34,7 +34,7 @@ public class Motion : IDisposable
     /// <summary>Adds a step that calls <paramref name="show"/> with its progress, from 0 to 1.</summary>
     public virtual Motion Change(double seconds, Action<double> show, Easer? ease = null)
     {
-        Write(seconds, () => show, ease);
+        AddStep(seconds, () => show, ease);
         return this;
     }
 
@@ -49,7 +49,7 @@ public class Motion : IDisposable
     public virtual Motion Then(Action run)
     {
         Then();
-        Write(seconds: 0, () => { run(); return null; }, ease: null);
+        AddStep(seconds: 0, () => { run(); return null; }, ease: null);
         return this;
     }
 
@@ -90,7 +90,7 @@ public class Motion : IDisposable
     /// Adds a step. When it starts, <paramref name="begin"/> reads the current values, and returns the function that shows the progress
     /// from there.
     /// </summary>
-    protected void Write(double seconds, Func<Action<double>?> begin, Easer? ease)
+    protected void AddStep(double seconds, Func<Action<double>?> begin, Easer? ease)
     {
         steps.Add(new Step(cursor, cursor + Math.Max(0, seconds), begin, ease ?? AutoEase.QuadOut));
         Length = Math.Max(Length, steps[^1].End);

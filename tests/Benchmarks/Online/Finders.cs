@@ -76,7 +76,7 @@ internal static class Finders
         {
             CloudHost = host,
             StaffKey = staffKey,
-            MachineTime = () => TimeProvider.System.GetUtcNow().UtcDateTime,
+            DeviceTime = () => TimeProvider.System.GetUtcNow().UtcDateTime,
             ReadData = file => assets.ReadIfThere($"data/{file}"),
         });
 

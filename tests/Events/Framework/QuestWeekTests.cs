@@ -102,7 +102,7 @@ public sealed class QuestWeekTests : IDisposable
             game.Drive("press Free coins; press Collect; press Double; wait 6; press Close; home");
             game.Drive("press Settings; press SignIn; press Sign in; press OK; home");
             var ann = village.Enter("Ann", 30);
-            var joining = game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(village.Found(ann));
+            var joining = game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(village.FoundTeam(ann));
             game.WaitUntil(() => joining.IsCompleted);
             village.Await(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).SendMessage(MessageType.RequestingHeartType, "0/5/"));
             game.Drive("press Team; press Ask for lives; press Help; wait 1; home");

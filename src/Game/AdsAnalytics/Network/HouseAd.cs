@@ -23,7 +23,7 @@ public sealed class HouseAd : Popup
         FadeSeconds = 0.2;
         PausesPlay = true;
         OutlastsScenes = true;
-        Clips = true;
+        HidesOverflow = true;
         picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
         words =
         [

@@ -8,7 +8,7 @@ public sealed class HouseAdScene : UiScene
     {
         var ad = Ui.Open(new HouseAd(Ui, HouseCard.All[0]));
 
-        Pause("look at it");
+        LetTimePass("look at it");
         Expect("it can't be closed yet", () => !ad.IsWatched);
         Step("watch it to its end", () => PassTime(HouseAd.Seconds));
         Expect("the cross is there", () => ad.IsWatched);

@@ -10,7 +10,7 @@ public sealed class PrivacyScene : UiScene
         var controller = new AdsConsentController(Ui, new(Ui, analytics), analytics);
         var panel = controller.ShowPrivacyOptionsForm();
 
-        Pause("read it");
+        LetTimePass("read it");
         Step("refuse statistics", () => Click(panel.Statistics));
         Expect("the answer is stored at once", () => controller.Consent is { AllowsStatistics: false, AllowsPersonalAds: false });
         Step("close it", () => Click(panel.Cross!));

@@ -97,7 +97,7 @@ public sealed class TwoGames : Popup
         // A save has no date of its own. The day that it stores for the welcome chest shows roughly when it was last played.
         var storedDay = save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "";
         var lastPlayed = isCurrent ? app.Game.Days.Now : Timers.Parse(storedDay);
-        var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
+        var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), HidesOverflow = true, Corner = 18 };
         foreach (var makePicture in app.Sockets.SavePictures.All)
         {
             var layer = photo.Add(makePicture(save, photo.Size));

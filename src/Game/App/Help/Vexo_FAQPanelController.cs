@@ -44,7 +44,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         SetFigure(ui.InGlow("shell/Support", 290), hidden: -70);
         Cross!.Pressed -= CloseButtonClick;
         Cross.Pressed += TryClosePanel;
-        window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
+        window = Content.Add(new Node { Size = new(PageWidth, PageHeight), HidesOverflow = true });
         lines = [.. topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)))];
         indexPage = AddPage(new Column(Gap.None, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
         Content.Put(support);

@@ -146,7 +146,7 @@ public sealed class HomeUIButtonsSetter
             list.Y = top;
             moreButton.Y = top + VisibleHeight + 56;
             moreButton.IsVisible = buttons.Count > Places;
-            badge.Calls = buttons.Index().Any(row => row.Item.State is { CanCollect: true } && !IsInView(row.Index));
+            badge.HasExclamationMark = buttons.Index().Any(row => row.Item.State is { CanCollect: true } && !IsInView(row.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
             // Content and list have the same gap at the end, so the last buttons stop where the first ones stood.

@@ -90,7 +90,7 @@ public sealed class TabsHandler : Control
     private Node GetOrMake(HomePage page)
     {
         if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
-        var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = TopLeft, Clips = true });
+        var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = TopLeft, HidesOverflow = true });
         holder.Add(make(page));
         allPagesCanvas[page] = (holder, new(ui, holder));
         return holder;

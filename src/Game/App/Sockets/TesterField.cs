@@ -6,5 +6,5 @@ namespace Dornapel.Game.App;
 public sealed record TesterField(string Name, string Icon, string Verb, Func<int, string?> Run)
 {
     /// <summary>The value for a text that isn't a number. With null, such a text is refused.</summary>
-    public int? Otherwise { get; init; }
+    public int? DefaultNumber { get; init; }
 }

@@ -29,7 +29,7 @@ public sealed class ClipsCheck : IAssetCheck
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
                 foreach (var cue in clip.Cues)
                 {
-                    var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.Sideways ?? cue.Name } : [];
+                    var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.SidewaysName ?? cue.Name } : [];
                     foreach (var sound in cueSounds)
                         if (!sounds.Has(sound)) yield return $"{file}: {clip.Name}: there is no sound {sound}. Name one of assets/sounds.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))

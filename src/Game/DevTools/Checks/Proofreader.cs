@@ -116,7 +116,7 @@ public sealed class Proofreader
             var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
             return new LabelLayout(label.Text, label.Fit, label.LineCount, box, [.. around],
-                holders.Find(holder => holder is Popup or { Clips: true }));
+                holders.Find(holder => holder is Popup or { HidesOverflow: true }));
         });
     }
 

@@ -27,7 +27,7 @@ public sealed class Driver : IDisposable
     public event Action<string>? Said;
 
     /// <summary>The time on the simulated device.</summary>
-    public DateTime MachineTime => start + (runner?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
+    public DateTime DeviceTime => start + (runner?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
 
     private readonly GameOptions options;
     private readonly Action<Session> open;
@@ -52,10 +52,10 @@ public sealed class Driver : IDisposable
     {
         this.pressedByMonkey = pressedByMonkey ?? [];
         this.open = open ?? (session => session.Start(Features.All()));
-        start = options.MachineTime?.Invoke() ?? GameOptions.FirstDayOfTests;
+        start = options.DeviceTime?.Invoke() ?? GameOptions.FirstDayOfTests;
         this.options = options with
         {
-            MachineTime = () => MachineTime,
+            DeviceTime = () => DeviceTime,
             IsUnattended = true,
             Log = new((level, line) =>
             {
@@ -132,7 +132,7 @@ public sealed class Driver : IDisposable
             {
                 // The game restarts, so the step was stopped.
             }
-            var now = MachineTime;
+            var now = DeviceTime;
             Session.Dispose();
             start = now;
             clocks = new();

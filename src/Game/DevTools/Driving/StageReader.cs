@@ -112,7 +112,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
     private static bool IsInView(Node node, Vector2 point)
     {
         var place = node.ToSurface(point);
-        return Holders(node).All(holder => (!holder.Clips && holder.Parent is not null) || holder.Covers(place));
+        return Holders(node).All(holder => (!holder.HidesOverflow && holder.Parent is not null) || holder.Covers(place));
     }
 
     internal static IEnumerable<Node> Holders(Node node)

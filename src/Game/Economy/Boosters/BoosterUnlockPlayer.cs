@@ -18,6 +18,6 @@ public static class BoosterUnlockPlayer
         var game = ui.Game;
         if (MyDB.Tools.FirstOrDefault(tool => tool.FreeLevel == game.MyDB.CurrentLevel) is not { } booster) return;
         var granted = game.Rewards.ClaimOnce(booster.UnlockFlag, [new(booster.Reward, game.Globalvariables.FreeBoosterAmount)]);
-            if (granted is not null) NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, booster.Reward);
+        if (granted is not null) NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, booster.Reward);
     }
 }

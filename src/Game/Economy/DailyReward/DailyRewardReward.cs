@@ -29,7 +29,7 @@ public sealed class DailyRewardReward : Node
         Add(new Panel(ui.Art[cardBackGround]) { Size = size, Pivot = TopLeft });
         var cardHeader = Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim).At(0.5f, 0, 0, 40));
         cardHeader.SingleLineWidth = size.X - Gap.Large;
-        var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
+        var cardBody = Add(new Node { Size = size - new Vector2(34, 100), HidesOverflow = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
 
         if (isTaken)
         {

@@ -29,7 +29,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
     {
         this.bank = bank;
         Name = "Savings";
-        var window = new Column(0) { Size = Window, Fill = Colour.Of("#55d3e4"), Corner = 36, Clips = true };
+        var window = new Column(0) { Size = Window, Fill = Colour.Of("#55d3e4"), Corner = 36, HidesOverflow = true };
         window.Add(ui.Rays(1500, 0.45f).At(0.5f, 0.5f));
         window.Add(new Row(0) { Size = new(Window.X, 90), Fill = Colour.Of("#eebb7c"), Border = Colour.Of("#c98f52") }.At(0.5f, 1, 0, -42));
         pig = window.Add(ui.Picture(PiggyBankIconHandler.PictureOf(bank), 600).At(0.5f, 1, 0, -34));

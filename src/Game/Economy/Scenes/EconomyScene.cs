@@ -21,8 +21,6 @@ public abstract class EconomyScene : AppScene
         return feature;
     }
 
-    /// <summary>Adds a step that only lets a second pass.</summary>
-    protected void Pause(string name) => Step(name, () => { });
     protected T Front<T>() where T : Popup => (T)Ui.Panels[^1];
 
     /// <summary>Presses the side button of this name.</summary>

@@ -22,7 +22,7 @@ public sealed class PackButton : TextButton
         this.ui = ui;
         this.id = id;
         Name = name ?? $"Get {id}";
-        Rest = 0.5;
+        RestSeconds = 0.5;
         ui.Follow(this, Show);
     }
 

@@ -51,7 +51,7 @@ public sealed class EditorBoardView : Control, IBoardControl
         this.editor = editor;
         stage = editor.App.Ui.Stage;
         Name = "Board";
-        Clips = true;
+        HidesOverflow = true;
         Hand = new(editor);
         pictures = Add(new Node { Pivot = TopLeft });
         changes = Add(new BoardChanges(editor, this));

@@ -47,7 +47,7 @@ public sealed class NewsPanel : EditorPanel
             Waits = true,
             Read = () => News.picture ?? "",
             Write = name => Set(news => news.picture = name == "" ? null : name),
-            Refuse = name => name == "" || IsPicture(name) ? null : Text("NoPicture", ("name", name)),
+            FaultIn = name => name == "" || IsPicture(name) ? null : Text("NoPicture", ("name", name)),
         }, field => field.Show());
 
     private bool IsPicture(string name) =>

@@ -41,7 +41,7 @@ public sealed class EditorPanelsScene : EditorSceneBase
                 Size = new(378, 528),
                 Padding = 13,
                 Gravity = Gravity.Top,
-                Clips = true
+                HidesOverflow = true
             };
             Ground.Add(Bench.At(5 + place % 5 * 383, 8 + place / 5 * 536, holder));
         }

@@ -25,7 +25,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
 
     public void CreatePortal(MyCandyPortalModel portal)
     {
-        if (All.Count == 0) level.Mechanics.Add(MoveTurn.Last, this);
+        if (All.Count == 0) level.Mechanics.Add(MoveOrder.Last, this);
         match3GameplayPortalInDict.Add(portal.InPosition, portal);
         match3GameplayPortalOutDict.Add(portal.OutPosition, portal);
     }

@@ -43,7 +43,7 @@ internal sealed class EventEntryButton : BareTile
             IsVisible = state is not null;
             if (state is not { } now) return;
             notificationIcon.Count = now.Count;
-            notificationIcon.Calls = now.CanCollect;
+            notificationIcon.HasExclamationMark = now.CanCollect;
             locked.IsVisible = now.IsLocked;
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
             buttonText?.Words = ui.Texts[entry.ButtonText!()];

@@ -35,7 +35,7 @@ public sealed class EventsMainTabUI : Node
         Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = TopLeft, IsStill = true });
         var content = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
-        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = TopLeft, Clips = true });
+        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = TopLeft, HidesOverflow = true });
         sky.Add(new Sprite(ui.Art[HeaderPicture]) { Pivot = TopLeft });
         scroll = Add(new ScrollView(content) { Size = new(Width, Height - SkyHeight), Pivot = TopLeft, Y = SkyHeight });
         Add(new TopBarController(app) { Order = 1 });

@@ -24,7 +24,7 @@ public sealed class CharacterIconDataSet : Button
         Name = ButtonName;
         Size = new(156);
         Clock = ui.Stage.Clocks.Real;
-        window = Content.Add(new Node { Size = new(128), Clips = true, Corner = 64 });
+        window = Content.Add(new Node { Size = new(128), HidesOverflow = true, Corner = 64 });
         progressImage = Add(new ProgressBar(ui.Stage, 212, ProgressFill.Green) { Anchor = new(0.5f, 1), Y = 4, Scale = 0.82f });
         Pressed += switchCharType;
         ui.Follow(this, SetData);

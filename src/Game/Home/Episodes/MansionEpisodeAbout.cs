@@ -65,7 +65,7 @@ public sealed class MansionEpisodeAbout : Node
         Area = area;
         Size = new(900, 660);
         Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = TopLeft });
-        view = Add(new Node { Size = ViewSize, Place = new(18, FrameTop + 18), Pivot = TopLeft, Clips = true, Corner = 28 });
+        view = Add(new Node { Size = ViewSize, Place = new(18, FrameTop + 18), Pivot = TopLeft, HidesOverflow = true, Corner = 28 });
         characterName = ui.Text("", TypeSize.Small, Align.Left);
         characterAboutInfoText = ui.Text("", TypeSize.Tiny, Align.Left);
         characterAboutInfoText.Height = 78;
@@ -105,7 +105,7 @@ public sealed class MansionEpisodeAbout : Node
     {
         isAnimating = true;
         Show(Due, isFinished: false, isLocked: false);
-        var finishMask = view.Add(new Node { Size = ViewSize with { X = 0 }, Pivot = TopLeft, Clips = true });
+        var finishMask = view.Add(new Node { Size = ViewSize with { X = 0 }, Pivot = TopLeft, HidesOverflow = true });
         finishMask.Add(Picture(isFinished: true, isLocked: false));
         var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = ViewSize.Y / 2 });
         Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem()).Change(1, WipeIn).Then(LandTick);

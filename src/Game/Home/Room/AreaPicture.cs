@@ -15,7 +15,7 @@ public sealed class AreaPicture : Node
     {
         var crop = content.Layout.Card;
         Size = size;
-        Clips = true;
+        HidesOverflow = true;
         IsStill = true;
         Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / crop.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);

@@ -36,7 +36,7 @@ public sealed class RoomPage : Node
         Pivot = TopLeft;
         Clock = stage.Clocks.Real;
         Camera = new(SkippableMotions);
-        Add(new RoomScroller(Camera) { Clips = true }).Add(Camera);
+        Add(new RoomScroller(Camera) { HidesOverflow = true }).Add(Camera);
         Dialogues = new(Clock, Life, app.Game.Log);
         Dialogues.OnDialogueStart.Listen(ShowDialogue, Life);
         Dialogues.OnDialogueCompleted.Listen(() => CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.FadeIn(), Life);

@@ -23,7 +23,7 @@ public sealed class Thumb : Node
         var unit = side / crop.Side;
         IsStill = true;
         var picture = pictures[Math.Clamp(choice, 0, pictures.Count - 1)];
-        Add(new Node { Size = Size, Pivot = TopLeft, Clips = true, Corner = corner })
+        Add(new Node { Size = Size, Pivot = TopLeft, HidesOverflow = true, Corner = corner })
             .Add(new Sprite(art[content.PictureOf(picture)])
             {
                 Size = new Vector2(spot.Width, spot.Height) * unit,

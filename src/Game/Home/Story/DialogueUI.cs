@@ -45,7 +45,7 @@ public sealed class DialogueUI : Popup
             .Pressed += OnContinueButtonClick;
 
         // Portraits rise from behind the box, and must not be visible below it.
-        portraitArea = Body.Add(new Node { Size = new(Width, BoxY), Pivot = TopLeft, Clips = true });
+        portraitArea = Body.Add(new Node { Size = new(Width, BoxY), Pivot = TopLeft, HidesOverflow = true });
         dialoguePanel = Body.Add(new Node { Place = new(540, BoxY) });
         dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
         var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });

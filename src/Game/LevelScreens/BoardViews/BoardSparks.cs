@@ -102,7 +102,7 @@ internal sealed class BoardSparks : Node
         if (cue.Kind == CueKind.Sound)
         {
             var isSideways = item is Effect { Look: DropItemType.RocketHorizontal };
-            stage.Sound(isSideways && cue.Sideways is { } sideways ? sideways : cue.Name);
+            stage.Sound(isSideways && cue.SidewaysName is { } sideways ? sideways : cue.Name);
             return;
         }
         if (Kicks.TryGetValue(cue.Name, out var kick))

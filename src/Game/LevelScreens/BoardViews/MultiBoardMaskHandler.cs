@@ -52,7 +52,7 @@ internal sealed class MultiBoardMaskHandler : Node
         Size = areaSize + 2 * frame;
         Pivot = TopLeft;
         Place = -frame;
-        window = Add(new Node { Pivot = TopLeft, Clips = true, Corner = Rounding * plan.Square });
+        window = Add(new Node { Pivot = TopLeft, HidesOverflow = true, Corner = Rounding * plan.Square });
         inside = window.Add(new Node { Size = Size, Pivot = TopLeft });
         inside.Add(sheet);
         maskImage = inside.Add(new Dim { Size = Size + new Vector2(2 * Away), Place = new(-Away) });

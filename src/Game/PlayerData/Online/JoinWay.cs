@@ -13,7 +13,7 @@ public enum JoinWay
     Grows,
 
     /// <summary>A setting of the device. Each device keeps its own.</summary>
-    Machine,
+    PerDevice,
 
     /// <summary>The stored <see cref="PaidDeeds"/>, which are joined deed by deed.</summary>
     Deeds,

@@ -104,7 +104,7 @@ public sealed class SaveJoin
         JoinWay.Deeds => JoinDeeds(),
         JoinWay.Grows => StoredValues.Join(common[row.Key], mine[row.Key], theirs[row.Key]),
         JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
-        JoinWay.Machine => mine[row.Key],
+        JoinWay.PerDevice => mine[row.Key],
         JoinWay.Minutes => JoinMinutes(row.Key),
         _ => (isMine[row.Record] ? mine : theirs)[row.Key],
     });

@@ -300,7 +300,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
     /// <summary>Whether a save contains something of the player's doing that differs in the other.</summary>
-    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.Machine
+    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.PerDevice
         && (save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)) is var (one, another)
         && (row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(one, another) : !Equals(one, another)));
 

@@ -18,7 +18,7 @@ public sealed class UserData(SPrefs prefs)
     private readonly List<SaveRow> rows =
     [
         OfLevel(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), OfLevel(DBKeys.Level, 1),
-        new(DBKeys.MultiLagSelect, 0) { Way = JoinWay.Machine },
+        new(DBKeys.MultiLagSelect, 0) { Way = JoinWay.PerDevice },
         .. Numbers(DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
             DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey).Select(Stock),
         new(DBKeys.HeartRefillStorageKey, 5), new(DBKeys.LifeStorage, 5) { ChangesByItself = true },

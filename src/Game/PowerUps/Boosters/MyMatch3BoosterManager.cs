@@ -68,7 +68,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         powerUps.PropellerConsumer.IsDoubled = selectedBoosters.Contains(Match3BoosterType.FlyingWhisk);
         // The whisk works from the first move on, even if it flies over the board later.
         if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
-        level.Mechanics.Add(MoveTurn.Boosters, this);
+        level.Mechanics.Add(MoveOrder.Boosters, this);
     }
 
     public void RegisterMove()

@@ -26,7 +26,7 @@ public sealed partial class APIHandler(SocialData social)
     /// <summary>Whether the player is leaving their team by their own choice.</summary>
     public bool IsUserLeaveTeam { get; internal set; }
 
-    public string GetDeviceUniqueID => social.Game.Options.ReadMachine().Id;
+    public string GetDeviceUniqueID => social.Game.Options.ReadDevice().Id;
 
     /// <summary>Covers the screen while something loads, until the returned object is disposed.</summary>
     internal Func<IDisposable?> ShowLoading { get; set; } = () => null;

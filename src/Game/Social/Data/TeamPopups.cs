@@ -49,14 +49,14 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         When(social.TeamMembership.LeaveTeam_JoinNewIfProvided(newTeam), result =>
         {
             cover.Dispose();
-            if (result != TeamResult.Done) Tell(result);
+            if (result != TeamResult.Done) ShowFailure(result);
             else ui.PopupManager.WhichPopupOn(newTeam is null ? SelectPopup.CreateTeamPopup : SelectPopup.ChatPopup, isOffOtherPopup: true);
             FinalAction?.Invoke(result);
         });
     }
 
     /// <summary>Shows a toast with the reason why a change to a team's members failed.</summary>
-    public void Tell(TeamResult result) => ui.Toast(result switch
+    public void ShowFailure(TeamResult result) => ui.Toast(result switch
     {
         TeamResult.NotSignedIn => "Please log-In first!",
         TeamResult.Gone => "Team/IsGone",

@@ -162,7 +162,7 @@ public sealed class Community
     public bool ShowResult(TeamResult result, string done)
     {
         if (result == TeamResult.Done) Ui.Toast(done);
-        else Popups.Tell(result);
+        else Popups.ShowFailure(result);
         return result == TeamResult.Done;
     }
 
@@ -171,7 +171,7 @@ public sealed class Community
     {
         if (Social.IsInReach && Social.PlayerId is not null) return true;
         if (!Social.IsInReach) ExplainUnavailable(() => Ui.Toast(ToastMessage.Offline));
-        else Popups.Tell(TeamResult.NotSignedIn);
+        else Popups.ShowFailure(TeamResult.NotSignedIn);
         return false;
     }
 

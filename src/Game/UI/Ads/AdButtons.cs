@@ -10,7 +10,7 @@ public static class AdButtons
     public static TextButton AdButton(
         this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
     {
-        var button = new TextButton(ui.Stage, Tint.Blue, words, width, height, ui.Art["shop/WatchAd"]) { Name = "Watch", Rest = 1 };
+        var button = new TextButton(ui.Stage, Tint.Blue, words, width, height, ui.Art["shop/WatchAd"]) { Name = "Watch", RestSeconds = 1 };
         button.Pressed += provider.WatchAds;
         ui.Follow(button, () => button.IsVisible = ui.Ads.IsReady && (isOffered is null || isOffered()));
         ui.Ads.LoadRewardedAd("WatchAdButton");

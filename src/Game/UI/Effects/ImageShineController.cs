@@ -17,7 +17,7 @@ public sealed class ImageShineController : Node
         Size = size;
         Corner = corner;
         Anchor = new(0.5f);
-        Clips = true;
+        HidesOverflow = true;
         Floats = true;
         Clock = ui.Stage.Clocks.Real;
         var startX = -size.Y;

@@ -24,7 +24,7 @@ public sealed class Bubble : Control
     private const float TailFromCorner = 70;
 
     /// <summary>Whether the bubble is shown, and not closing yet.</summary>
-    public bool IsIn => showing is { HasEnded: false };
+    public bool IsShown => showing is { HasEnded: false };
 
     private readonly Ui ui;
     private readonly Column popupBoxRect;
@@ -89,7 +89,7 @@ public sealed class Bubble : Control
 
     private void CloseAfterPress(Vector2 place)
     {
-        if (!IsIn || Clock.Now < pressClosesFrom) return;
+        if (!IsShown || Clock.Now < pressClosesFrom) return;
         if (!Covers(place))
         {
             HidePopUp();
@@ -121,7 +121,7 @@ public sealed class Bubble : Control
 
     private void OnPlayPopOutAnimation(double seconds, Easer? ease)
     {
-        if (!IsIn) return;
+        if (!IsShown) return;
         showing!.End();
         IsSolid = false;
         motion?.Stop();

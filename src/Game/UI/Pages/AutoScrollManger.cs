@@ -58,7 +58,7 @@ public sealed class AutoScrollManger : Control
         Name = "Banners";
         Size = new(width, height + DotsHeight);
         Clock = ui.Stage.Clocks.Real;
-        var window = Add(new Node { Size = pageSize, Pivot = TopLeft, Clips = true });
+        var window = Add(new Node { Size = pageSize, Pivot = TopLeft, HidesOverflow = true });
         foreach (var page in pages) window.Add(page).Anchor = new(0.5f);
         dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(Gap.None) { Size = new(20), Corner = 10 }))
         {

@@ -64,7 +64,7 @@ public class Page : Node
         Pivot = TopLeft;
 
         whole = Add(new Column(Gap.None) { Size = Size, Pivot = TopLeft, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
-        Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
+        Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), HidesOverflow = true });
         // The panel is larger than the head, so that its round corners are cut off.
         Head.Add<Node>(head is null
             ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = TopLeft }
@@ -100,7 +100,7 @@ public class Page : Node
     /// <summary>Moves the ribbon to the head's lower edge, where it covers less of the picture.</summary>
     public void HangRibbon()
     {
-        if (Ribbon is not null) OnSeam(Ribbon);
+        if (Ribbon is not null) PutOnSeam(Ribbon);
     }
 
     /// <summary>Starts the head's picture a little too large, and shrinks it to its size.</summary>
@@ -114,7 +114,7 @@ public class Page : Node
     }
 
     /// <summary>Puts a node, usually a <see cref="CountdownChip"/>, on the head's lower edge.</summary>
-    public T OnSeam<T>(T node) where T : Node
+    public T PutOnSeam<T>(T node) where T : Node
     {
         seam.Add(node).Anchor = new(0.5f);
         node.Place = default;

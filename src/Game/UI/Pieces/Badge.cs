@@ -19,7 +19,7 @@ public sealed class Badge : Row
     }
 
     /// <summary>Whether the badge shows an exclamation mark while the count is 0.</summary>
-    public bool Calls
+    public bool HasExclamationMark
     {
         get;
         set
@@ -68,6 +68,6 @@ public sealed class Badge : Row
     {
         if (Count > MaxShownCount) return $"{MaxShownCount}+";
         if (Count > 0) return $"{Count}";
-        return Calls ? "!" : "";
+        return HasExclamationMark ? "!" : "";
     }
 }

@@ -11,7 +11,7 @@ public sealed class PriceButton : TextButton
         : base(ui.Stage, Tint.Green, Words.Join(what, "  ", Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.ToFormat(coins)}"), width, 160)
     {
         Name = what;
-        Rest = 1;
+        RestSeconds = 1;
         IsCostly = true;
         Pressed += press;
     }

@@ -77,8 +77,8 @@ public sealed class SideButton : Button
 
         badge.Mark = shown.Mark;
         badge.Count = shown.Count;
-        badge.Calls = shown.CanCollect;
-        exclamation.Calls = shown is { CanCollect: true, Mark: not null };
+        badge.HasExclamationMark = shown.CanCollect;
+        exclamation.HasExclamationMark = shown is { CanCollect: true, Mark: not null };
         locked.IsVisible = shown.IsLocked;
 
         Face = ui.Art[shown.Face ?? picture];

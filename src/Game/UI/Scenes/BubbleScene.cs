@@ -18,7 +18,7 @@ public sealed class BubbleScene : UiScene
         Step("press the lock", () => Click(low));
         Expect("the bubble is above the lock, inside the surface", () => MiddleOf(bubble).Y < low.Y && bubble.ToSurface(default).X > 0);
         Step("press the trophy", () => Click(high));
-        Expect("the bubble is below the trophy", () => bubble.IsIn && MiddleOf(bubble).Y > high.Y && MiddleOf(bubble).X == high.X);
+        Expect("the bubble is below the trophy", () => bubble.IsShown && MiddleOf(bubble).Y > high.Y && MiddleOf(bubble).X == high.X);
         Step("press the calendar", () => Click(right));
         Expect("the bubble is to the left of the calendar", () => MiddleOf(bubble).X < right.X);
         Step("press anywhere", () => Click(Stage.Root));
@@ -28,7 +28,7 @@ public sealed class BubbleScene : UiScene
             Click(left);
             Click(Stage.Root);
         });
-        Expect("this bubble stays to the right", () => bubble.IsIn && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
+        Expect("this bubble stays to the right", () => bubble.IsShown && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
         Step("Escape", () => Type(Key.Escape));
         Expect("the bubble is gone", () => !bubble.IsVisible);
     }

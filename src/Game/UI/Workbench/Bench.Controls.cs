@@ -120,7 +120,7 @@ public sealed partial class Bench
                 return figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture);
             },
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
-            Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
+            FaultIn = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
                 ? null
                 : Ui.Texts["Bench/NoFigure", ("what", name), ("text", text), ("least", min), ("most", max)],
         };
@@ -131,8 +131,8 @@ public sealed partial class Bench
     public BenchField Clamping(Words name, Func<int> get, Action<int> set, int min, int max, float width)
     {
         var field = Number(name, get, figure => set(Math.Clamp(figure, min, max)), min, max, width);
-        var refuse = field.Refuse;
-        field.Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out _) ? null : refuse(text);
+        var refuse = field.FaultIn;
+        field.FaultIn = text => int.TryParse(text, CultureInfo.InvariantCulture, out _) ? null : refuse(text);
         return field;
     }
 

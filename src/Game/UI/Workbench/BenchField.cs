@@ -13,7 +13,7 @@ public sealed class BenchField : TextField
     public required Action<string> Write { get; init; }
 
     /// <summary>Returns what is wrong with a text, or null if it is valid.</summary>
-    public Func<string, Words?> Refuse { get; set; } = _ => null;
+    public Func<string, Words?> FaultIn { get; set; } = _ => null;
 
     /// <summary>Whether the value is set on Enter or on leaving the field, instead of at every key.</summary>
     public bool Waits { get; init; }
@@ -42,12 +42,12 @@ public sealed class BenchField : TextField
         Corner = 4;
         Edited += text =>
         {
-            if (!Waits && Refuse(text) is null) Set(text);
+            if (!Waits && FaultIn(text) is null) Set(text);
             Show();
         };
         Entered += _ =>
         {
-            var isGood = Refuse(Text) is null;
+            var isGood = FaultIn(Text) is null;
             isEntered = true;
             bench.Ui.Input.Focus = null;
             isEntered = false;
@@ -64,11 +64,11 @@ public sealed class BenchField : TextField
             if (value != Text)
             {
                 Text = value;
-                Rest();
+                MoveCaretToStart();
             }
         }
         var face = !HasFocus ? "Field"
-            : Text == "" || Refuse(Text) is null ? "FieldFocus"
+            : Text == "" || FaultIn(Text) is null ? "FieldFocus"
             : "FieldFault";
         Ground = bench.Art(face);
     }
@@ -85,7 +85,7 @@ public sealed class BenchField : TextField
         }
         else LeaveTyping();
         if (Life.HasEnded) return;
-        if (!HasFocus) Rest();
+        if (!HasFocus) MoveCaretToStart();
         Show();
     }
 
@@ -123,11 +123,11 @@ public sealed class BenchField : TextField
     {
         if (Text == textBeforeTyping) return;
         if (NeedsEnter && !isEntered) bench.LeftWithoutEnterAt = Clock.Now;
-        else if (Refuse(Text) is { } fault)
+        else if (FaultIn(Text) is { } fault)
         {
             bench.ShowToast(fault, ToastMessageType.Error);
             // A shorter text may have been valid, and was set during the typing.
-            if (Read() != textBeforeTyping && Refuse(textBeforeTyping) is null) Set(textBeforeTyping);
+            if (Read() != textBeforeTyping && FaultIn(textBeforeTyping) is null) Set(textBeforeTyping);
         }
         else if (Waits) Set(Text);
     }

@@ -28,7 +28,7 @@ public class Button : Control
     /// <summary>
     /// The time in seconds for which the button ignores presses after it has acted, so that a double click acts only once.
     /// </summary>
-    public double Rest { get; init; }
+    public double RestSeconds { get; init; }
 
     /// <summary>Whether most players want this button. Enter then presses it, unless the player has moved the focus elsewhere.</summary>
     public bool IsMain { get; set; }
@@ -58,7 +58,7 @@ public class Button : Control
     public void Press()
     {
         if (!IsEnabled || Clock.Now < restsUntil) return;
-        restsUntil = Clock.Now + Rest;
+        restsUntil = Clock.Now + RestSeconds;
         Pressed?.Invoke();
     }
 

@@ -36,7 +36,7 @@ public class ProgressBar : Node
         var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = TopLeft });
         frame.Width = width;
         Size = frame.Size;
-        window = Add(new Node { Place = new(Rim), Pivot = TopLeft, Clips = true });
+        window = Add(new Node { Place = new(Rim), Pivot = TopLeft, HidesOverflow = true });
         var picture = stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"];
         fill = window.Add(new Panel(picture) { Pivot = TopLeft });
         window.Height = fill.Height;

@@ -81,7 +81,7 @@ public class ScrollView : Control
 
     public ScrollView(Node content)
     {
-        Clips = true;
+        HidesOverflow = true;
         Content = Add(content);
         Content.Pivot = TopLeft;
         Add(new SoftEdges(this));

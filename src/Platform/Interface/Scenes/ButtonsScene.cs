@@ -10,7 +10,7 @@ public sealed class ButtonsScene : SmallScene
         var presses = 0;
         var play = Add(new TextButton(Stage, Tint.Green, "Play", 520, 160), 540, 300);
         play.Pressed += () => presses++;
-        var buy = Add(new TextButton(Stage, Tint.Blue, "900", 380, icon: Stage.Gallery["rewards/Coin"]) { Rest = 2 }, 300, 520);
+        var buy = Add(new TextButton(Stage, Tint.Blue, "900", 380, icon: Stage.Gallery["rewards/Coin"]) { RestSeconds = 2 }, 300, 520);
         buy.Pressed += () => presses++;
         Add(new TextButton(Stage, Tint.Red, "Give up", 380), 760, 520);
         Add(new TextButton(Stage, Tint.Blue, "Not in this season", 380), 300, 700);

@@ -46,7 +46,7 @@ internal sealed class RemoteConnection : ICloudConnection
             outgoing?.Writer.TryWrite(sent);
         }
         // Returns after the answer or the time-out.
-        await ((Task)sent.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await ((Task)sent.Answer.Task).WaitAsync(host.Timeout).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         lock (pending)
         {
             pending.Remove(sent.Call.Number);
@@ -147,8 +147,8 @@ internal sealed class RemoteConnection : ICloudConnection
     private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
-        timeout.CancelAfter(host.Patience / 2);
-        var socketAddress = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
+        timeout.CancelAfter(host.Timeout / 2);
+        var socketAddress = new UriBuilder(new Uri(address, Wire.SocketPath)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
         await socket.ConnectAsync(socketAddress.Uri, timeout.Token);
         await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, timeout.Token);
         return await Wire.Receive(socket, Wire.MaxReplyBytes, timeout.Token) is { } message ? Wire.ReadReply(message) : null;

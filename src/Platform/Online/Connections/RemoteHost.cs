@@ -16,7 +16,7 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
     public bool IsUntrusted { get; internal set; }
 
     /// <summary>The time-out of a call.</summary>
-    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(10);
+    public TimeSpan Timeout { get; init; } = TimeSpan.FromSeconds(10);
 
     /// <summary>The delay between two attempts to connect grows up to this.</summary>
     public TimeSpan MaxReconnectDelay { get; init; } = TimeSpan.FromSeconds(8);
@@ -27,7 +27,7 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
 
     private const int MaxFileBytes = 128 << 20;
 
-    private HttpClient Web => field ??= new(new SocketsHttpHandler { ConnectTimeout = Patience / 2 })
+    private HttpClient Web => field ??= new(new SocketsHttpHandler { ConnectTimeout = Timeout / 2 })
     {
         MaxResponseContentBufferSize = MaxFileBytes,
         Timeout = TimeSpan.FromMinutes(2),

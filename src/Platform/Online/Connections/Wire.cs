@@ -12,7 +12,7 @@ namespace Dornapel.Platform.Online;
 public static class Wire
 {
     /// <summary>The path of a server's WebSocket. The number changes when older games could no longer understand the messages.</summary>
-    public const string Door = "link/1";
+    public const string SocketPath = "link/1";
 
     public const int MaxCallBytes = 512 << 10;
 

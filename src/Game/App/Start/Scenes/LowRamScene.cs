@@ -9,7 +9,7 @@ public sealed class LowRamScene : AppScene
         var handler = new LowRamHandler(Ui);
         handler.OnLowMemoryAction();
 
-        Pause("read it");
+        LetTimePass("read it");
         Step("go back, and run short again", () =>
         {
             Type(Key.Escape);

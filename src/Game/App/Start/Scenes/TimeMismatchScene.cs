@@ -7,7 +7,7 @@ public sealed class TimeMismatchScene : AppScene
         Game.Calendar.Jump(TimeSpan.FromHours(29));
         var popup = Ui.Open(new Vexo_TimeMismatchPopUpUI(Ui));
 
-        Pause("read it");
+        LetTimePass("read it");
         Step("agree", () => Click(popup.OkButton));
         Expect("it has gone", () => !popup.IsOpen);
     }

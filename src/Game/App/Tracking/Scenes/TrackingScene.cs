@@ -8,7 +8,7 @@ public sealed class TrackingScene : UiScene
     {
         Ui.Open(new TrackingRequester(Ui));
 
-        Pause("do nothing");
+        LetTimePass("do nothing");
         Expect("it has left", () => Ui.Panels.Count == 0);
     }
 }

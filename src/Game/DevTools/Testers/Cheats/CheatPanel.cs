@@ -104,7 +104,7 @@ public sealed partial class CheatPanel : Popup
 
         void Run()
         {
-            if ((CheatManager.NumberIn(entry.Text) ?? field.Otherwise) is not { } number)
+            if ((CheatManager.NumberIn(entry.Text) ?? field.DefaultNumber) is not { } number)
             {
                 if (complains) Ui.Toast("insert int value");
                 Tell($"\"{entry.Text}\" is no whole number", isGood: false);

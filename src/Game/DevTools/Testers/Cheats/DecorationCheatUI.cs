@@ -41,7 +41,7 @@ internal sealed class DecorationCheatUI : Column
 
     private Column Mode(CharType mode, string portrait, BenchField area, Func<int, bool> setArea, Func<int, bool> complete)
     {
-        var photo = new Node { Size = new(222, 112), Clips = true, Corner = 8 };
+        var photo = new Node { Size = new(222, 112), HidesOverflow = true, Corner = 8 };
         photo.Add(Bench.Picture($"home/{new AreaId(mode, 1).Folder}/Room", 340)).Place = new(111, 70);
         photo.Add(Bench.Picture($"characters/{portrait}", 130)).Place = new(174, 74);
         var name = photo.Add(Bench.At(8, 82, Bench.Say($"{mode}", Bench.Small)));

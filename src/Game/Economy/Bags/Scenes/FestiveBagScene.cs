@@ -14,7 +14,7 @@ public sealed class FestiveBagScene : EconomyScene
         Step("press it again", () => Click(bag.Body));
         Expect("the gifts wait", () => bag is { IsOpened: true, IsLeaving: false });
         Step("collect", () => Click(bag.CollectBtn));
-        Pause("let them fly");
+        LetTimePass("let them fly");
         Expect("it is gone, and has paid once", () => Ui.Panels.Count == 0 && Coins == 580);
     }
 }

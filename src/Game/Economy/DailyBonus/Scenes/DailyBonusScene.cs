@@ -15,13 +15,13 @@ public sealed class DailyBonusScene : EconomyScene
         var panel = feature.OpenPanel()!;
 
         Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.MycardIndex == 6).MyRewardImage));
-        Expect("a bubble opens", () => Ui.Bubble.IsIn);
+        Expect("a bubble opens", () => Ui.Bubble.IsShown);
         Step("close it", Ui.Bubble.HidePopUp);
         Step("claim", () => Type(Key.Enter));
         Step("take the chest", SkipShows);
         Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
-        Pause("wait");
+        LetTimePass("wait");
         Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.MycardIndex == 5).ClaimBtn is not null);
         Step("come to the last day", () => feature.Bonus!.MakeDue(feature.Bonus.GetItemCount()));
         Step("claim that", () => Type(Key.Enter));

@@ -13,7 +13,7 @@ public sealed class DailyRewardScene : EconomyScene
 
         Step("open the gift", () => Click(panel.GiftImage!));
         Expect("the fourth day's coins are paid", () => Coins == 550);
-        Pause("let it open");
+        LetTimePass("let it open");
         Step("double it", () => Click(Front<DayGiftShow>().WatchadBtn));
         Step("let it fly", () => PassTime(0.5));
         Expect("they are paid twice, and nothing is open", () => Coins == 600 && Ui.Panels.Count == 0);

@@ -9,7 +9,7 @@ public sealed class CoinTabScene : EconomyScene
         var tab = Add(new SideBarTabHandler(Ui), 0, 400);
         tab.MoveIn(250);
 
-        Pause("let it come");
+        LetTimePass("let it come");
         Expect("it shows what it was told", () => tab is { barHolder.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
         Step("send coins into it", () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         Step("wait", () => PassTime(0.5));

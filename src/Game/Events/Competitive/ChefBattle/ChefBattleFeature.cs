@@ -111,7 +111,7 @@ public sealed class ChefBattleFeature : IFeature
     {
         var duel = Event.Controller;
         var cloud = Event.CloudRecord;
-        app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { Otherwise = 1 });
+        app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { DefaultNumber = 1 });
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
         Offer("Add 2 points", () => Score(2));
         Offer("Remove 2 points", () => Score(-2));

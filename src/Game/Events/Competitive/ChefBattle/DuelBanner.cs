@@ -27,7 +27,7 @@ public sealed class DuelBanner : Node
         Size = new(380, 572);
         Pivot = new(0.5f, 0);
         Place = new(isPlayer ? 200 : 880, 318);
-        window = Add(new Node { Size = Size, Pivot = TopLeft, Clips = true });
+        window = Add(new Node { Size = Size, Pivot = TopLeft, HidesOverflow = true });
         cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = TopLeft });
 
         NameText = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));

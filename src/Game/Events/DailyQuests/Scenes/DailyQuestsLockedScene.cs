@@ -10,7 +10,7 @@ public sealed class DailyQuestsLockedScene : AppScene
         App.Plug(new EventsFeature());
         var view = App.Plug(new DailyQuestsFeature()).Open()!;
 
-        Pause("look");
+        LetTimePass("look");
         Expect("there is no card", () => view.sceneTaskCards.Count == 0);
     }
 }

@@ -32,8 +32,8 @@ public sealed class DailyQuestsScene : EconomyScene
 
         Step("claim the first", () => Click(cards[0].claimBtnObj!));
         Step("take the chest", SkipShows);
-        Pause("see it stamped");
-        Pause("see it slide");
+        LetTimePass("see it stamped");
+        LetTimePass("see it slide");
         Expect("it is paid, and lies above the one that was claimed before", () => Coins == 550 && view.sceneTaskCards[1] == cards[0]);
         Step("exchange the open one", () => Click(cards[1].RefreshBtn!));
         Expect("another has its place", () =>
@@ -41,7 +41,7 @@ public sealed class DailyQuestsScene : EconomyScene
         Step("meet it", () => cards[1].activeQuest.CollectedTarget(1000));
         Expect("it can be claimed", () => cards[1].claimBtnObj is not null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
-        Pause("wait");
+        LetTimePass("wait");
         Expect("there are three new ones", () => cards.All(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }));
         Step("go back", () => Type(Key.Escape));
         Expect("it is gone", () => view.Parent is null);

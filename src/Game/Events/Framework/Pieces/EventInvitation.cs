@@ -21,7 +21,7 @@ public class EventInvitation : Dialog
         : base(ui, shown.Title, theme, width: 960)
     {
         var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };
-        var clip = head.Add(new Node { Size = head.Size, Pivot = TopLeft, Clips = true, Corner = 36 });
+        var clip = head.Add(new Node { Size = head.Size, Pivot = TopLeft, HidesOverflow = true, Corner = 36 });
         clip.Add(ui.Picture(header, HeadWidth)).Pivot = TopLeft;
         head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Form = shown.Face.TimerForm, Anchor = new(0.5f, 1) });
         foreach (var (picture, text) in how)

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Framework;
 public abstract class AllEventsScene : EventScene
 {
     protected override GameOptions ChangeOptions(GameOptions usual) =>
-        usual with { MachineTime = () => new DateTime(2027, 3, 9, 17, 36, 0, DateTimeKind.Utc).AddSeconds(Stage.Clocks.Real.Now) };
+        usual with { DeviceTime = () => new DateTime(2027, 3, 9, 17, 36, 0, DateTimeKind.Utc).AddSeconds(Stage.Clocks.Real.Now) };
 
     /// <summary>Sets the player's level, and adds an event for each row of the calendar. Task hunt has a prize to claim.</summary>
     protected void Fill(int level)

@@ -14,8 +14,8 @@ public sealed class EventFlightsScene : AllEventsScene
             foreach (var (number, one) in flying.Index()) one.Rules.LastAddedProgress = 1 + 9 * number;
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });
-        Pause("wait");
-        Pause("wait on");
+        LetTimePass("wait");
+        LetTimePass("wait on");
         Expect("all have landed", () => Events.AllMyEventsGameObject.All(one => one.LastAddedProgress == 0));
     }
 }

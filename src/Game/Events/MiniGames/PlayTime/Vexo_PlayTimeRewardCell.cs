@@ -107,7 +107,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private Node RailOf(string picture)
     {
-        var rail = this.Put(new Node { Width = 44, Pivot = new(0.5f, 1), Clips = true }, RailX, Height);
+        var rail = this.Put(new Node { Width = 44, Pivot = new(0.5f, 1), HidesOverflow = true }, RailX, Height);
         rail.Add(new Panel(ui.Art[picture]) { Size = new(44, Height + 80), Anchor = new(0.5f, 1), Y = -Height / 2 });
         return rail;
     }

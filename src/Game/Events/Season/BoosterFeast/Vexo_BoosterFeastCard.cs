@@ -41,7 +41,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, RowHeight / 2) });
         if (isCurrent || isGrandPrize)
         {
-            var window = inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 });
+            var window = inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, HidesOverflow = true, Order = -1 });
             window.Add(ui.Rays(700, 0.7f)).X = -80;
         }
 
@@ -82,7 +82,7 @@ public sealed class Vexo_BoosterFeastCard : Node
     /// <param name="runsUp">Whether the green rail grows from below.</param>
     private void AddRail(float top, bool isGreen, bool runsUp = false)
     {
-        var SideChainImage = Add(new Node { Size = new(60, RowHeight / 2 + 1), Pivot = new(0.5f, 0), Clips = true });
+        var SideChainImage = Add(new Node { Size = new(60, RowHeight / 2 + 1), Pivot = new(0.5f, 0), HidesOverflow = true });
         SideChainImage.Place = new(RailX, top);
 
         if (!isGreen || runsUp) Rail("season/RailIce");

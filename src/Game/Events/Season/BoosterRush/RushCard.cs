@@ -25,7 +25,7 @@ internal sealed class RushCard : Node
         Clock = ui.Stage.Clocks.Real;
         selectedPanlImage = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
         card = Add(new Panel(ui.Art[Grounds[step - 1]]) { Size = Size, Anchor = new(0.5f) });
-        var window = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), Clips = true });
+        var window = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), HidesOverflow = true });
         ActiveParticaleSystem = window.Add(ui.Rays(460, 1));
         card.Add(new Row(0, ui.Picture($"season/Basket{step}", 230))
         {

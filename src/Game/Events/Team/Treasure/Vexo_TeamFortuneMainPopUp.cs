@@ -29,7 +29,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         record = treasure.Record!;
         Name = "TeamTreasure";
         Page.Head.Height = 580;
-        Page.OnSeam(Countdown());
+        Page.PutOnSeam(Countdown());
 
         RewardFiller = new(Ui, [.. Data.TeamTreasureGiftBoxesAr.Select(StopOf)], 1000, fill: ProgressFill.Pink)
         {

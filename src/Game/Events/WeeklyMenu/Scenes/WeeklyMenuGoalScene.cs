@@ -14,8 +14,8 @@ public sealed class WeeklyMenuGoalScene : WeeklyMenuSceneBase
 
         Step("come home", () => App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem());
         Expect("the bar still shows what was before the win", () => Feature.Button!.CheckForButtonEnable()?.Progress == 0.7f);
-        Pause("see it fly");
-        Pause("see the panel open");
+        LetTimePass("see it fly");
+        LetTimePass("see the panel open");
         Expect("it begins where the player stood", () => Front<Vexo_WeeklyMenuUIPanel>().progressFillImage.Text == "21/30");
         Step("see it turn", () => PassTime(4));
         Step("try to leave", () => Type(Key.Escape));

@@ -17,6 +17,6 @@ public sealed class ProfileScene : PlaymatesScene
             Ui.Bubble.Tree().OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
                 .SequenceEqual(["Priya", "Nonno", "Greta"]));
         Step("wait", () => PassTime(2));
-        Expect("the bubble has gone by itself", () => !Ui.Bubble.IsIn);
+        Expect("the bubble has gone by itself", () => !Ui.Bubble.IsShown);
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class MainMessage
             if (result == TeamResult.Done) Ui.Stage.Sound("xmassPassRightTick");
             else if (result == TeamResult.Full) Ui.Toast("Team is full!");
             else if (result == TeamResult.Gone) Ui.Toast("User has been already Joined other team!");
-            else panel.Community.Popups.Tell(result);
+            else panel.Community.Popups.ShowFailure(result);
         });
     }
 

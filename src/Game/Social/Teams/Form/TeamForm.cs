@@ -170,7 +170,7 @@ public sealed class TeamForm : Column
             Ground = Ui.Art[Theme.Teal.Well],
             Height = 286,
             FillsWidth = true,
-            Clips = true,
+            HidesOverflow = true,
         };
     }
 

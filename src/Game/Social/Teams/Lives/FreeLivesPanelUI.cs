@@ -121,7 +121,7 @@ public sealed class FreeLivesPanelUI : Dialog
         row.Height = height;
         card.Floats = true;
         card.Width = card.Width;
-        row.Clips = true;
+        row.HidesOverflow = true;
 
         card.Begin().Wait(0.12).Then().MoveBy(row.Width, 0, SecondsToLeave - 0.12, AutoEase.BackIn).FadeOut(SecondsToLeave - 0.12);
         row.Begin().Wait(SecondsToLeave - 0.1).Then().Change(0.2, t => row.Height = Math.Max(1, height * (1 - (float)t)));

@@ -26,6 +26,6 @@ public sealed class PlayerPiecesScene : PeopleScene
             Community.ShowUserActions(Mates[1], cards.Children[1], new UserActionButton(UserPossibleAction.kick, () => kicks++)));
         Expect("another feature's action is among them", () => Says("Add friend"));
         Step("press one", () => Tap("Remove"));
-        Expect("it has acted, and the bubble is gone", () => kicks == 1 && !Ui.Bubble.IsIn);
+        Expect("it has acted, and the bubble is gone", () => kicks == 1 && !Ui.Bubble.IsShown);
     }
 }

@@ -30,7 +30,7 @@ public sealed class TeamInfoScene : PeopleScene
             && Seen().OfType<Label>().Any(label => label.Text.StartsWith("00:59:", StringComparison.Ordinal)));
         Step("press a member", () => Tap("Whiskers"));
         Step("promote them", () => Tap("Promote"));
-        Pause("look on");
+        LetTimePass("look on");
         Expect("the member is co-leader", () => Social.CurrentTeam.Team.CoLeader == "Whiskr");
     }
 }

@@ -23,10 +23,10 @@ public sealed class TeamsScene : PeopleScene
         });
         Expect("one is found", () => Panel.scrollView.Items is [{ TeamName: "Berry Best" }]);
         Step("open it", () => Click(Panel.scrollView.Shown.First().Row.JoinBtn));
-        Pause("look at it");
+        LetTimePass("look at it");
         Expect("its members are shown", () => Ui.Panels is [AboutJoinTeamPopup] && Says("4/30"));
         Step("join", () => Tap("Join"));
-        Pause("look on");
+        LetTimePass("look on");
         Expect("she is in", () => Social.CurrentTeam.Team is { TeamName: "Berry Best", Member: 5 } && Ui.Panels is []);
     }
 }

@@ -20,7 +20,7 @@ public sealed class RankingPageScene : UiScene
         list.Show([.. Enumerable.Range(0, 10_000)], number => number == 40, cut: (6, "At least 5 stars are needed for a reward"));
         var page = new FullPage(Ui, "Chef League", Theme.Purple, "backdrops/Wallpaper");
         page.Page.Head.Height = 560;
-        page.Page.OnSeam(new CountdownChip(Ui, Game.Calendar.Now.AddHours(62.5)));
+        page.Page.PutOnSeam(new CountdownChip(Ui, Game.Calendar.Now.AddHours(62.5)));
         page.AddHelp(DoNothing);
         page.Content.Put(
             Ui.Inset(Ui.Picture("ui/Trophy", 110), Ui.Caption("Your place"), Ui.Heading("41", TypeSize.Title, Theme.Red)), list);

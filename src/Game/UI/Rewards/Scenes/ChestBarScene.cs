@@ -33,9 +33,9 @@ public sealed class ChestBarScene : RewardsScene
         };
 
         Step("press a chest that is not reached", () => Click(manyChests.Chests[2]));
-        Expect("a tooltip shows what is in it", () => Ui.Bubble.IsIn && !IsClaimed(2));
+        Expect("a tooltip shows what is in it", () => Ui.Bubble.IsShown && !IsClaimed(2));
         Step("press a chest that is reached", () => Click(manyChests.Chests[1]));
-        Expect("it is claimed", () => !Ui.Bubble.IsIn && IsClaimed(1));
+        Expect("it is claimed", () => !Ui.Bubble.IsShown && IsClaimed(1));
         Step("fill the bar", () => manyChests.Show(60, IsClaimed, seconds: 0.8));
         Step("open a tooltip with a text", () =>
             Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], oneChest.Chests[0], Ui.Texts["Take Your Reward!"]));

@@ -54,7 +54,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
             Place = new(540, 1646),
             IsVisible = false,
             Scale = 0,
-            Rest = 1,
+            RestSeconds = 1,
             Order = 1,
         });
         WatchAdButton.Pressed += WatchAds;

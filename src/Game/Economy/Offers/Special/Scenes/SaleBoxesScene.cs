@@ -10,7 +10,7 @@ public sealed class SaleBoxesScene : EconomyScene
         var menu = Ui.Open(new SaleOfferMenuScript(Ui, [Box(1), Box(2), Box(3), Box(4), Box(6), Box(7)]));
 
         Step("claim the first box", () => Click(menu.FirstButton));
-        Pause("let it come back");
+        LetTimePass("let it come back");
         Expect("it can be claimed again, and nothing was paid", () => menu.FirstButton.IsEnabled && Coins == 500);
     }
 }

@@ -23,7 +23,7 @@ public abstract class RankingPage : ContestPage
 
     protected RankingPage(Vexo_CommonEventStartCheck contest, Standings table, float rowHeight) : base(contest, table)
     {
-        Page.OnSeam(NewClock());
+        Page.PutOnSeam(NewClock());
         Summary = Content.Add(Ui.Inset());
         Summary.Height = 160;
         var theme = contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" };

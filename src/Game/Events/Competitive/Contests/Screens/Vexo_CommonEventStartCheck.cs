@@ -111,7 +111,7 @@ public sealed class Vexo_CommonEventStartCheck
         var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104)
         {
             Name = "Start",
-            Rest = 1,
+            RestSeconds = 1,
             IsMain = isMain,
         };
         button.Pressed += press;

@@ -10,7 +10,7 @@ public sealed class SecretBoxCoalScene : SecretBoxSceneBase
         Game.SPrefs.SetBool("isFreeChanceUsed", true);
         Ui.Ads = new InstantAds();
         OpenGame(Midway, atCoal: true);
-        Pause("let the bomb take its place");
+        LetTimePass("let the bomb take its place");
         Step("try to leave", () => Type(Key.Escape));
         Expect("a warning opens", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel);
     }

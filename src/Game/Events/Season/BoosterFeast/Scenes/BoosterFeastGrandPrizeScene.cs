@@ -21,7 +21,7 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         Expect("the feast is complete", () => isOver && feast.myState == BoosterHarvestEventState.COMPLETED);
         Step("open the feast's page", () => feature.Shown!.UnlockedBtnClick());
         Step("press the chest", () => Click(((Vexo_BoosterFeastController)Ui.Panels[0]).Reward));
-        Expect("a bubble shows the grand prize", () => Ui.Bubble.IsIn);
+        Expect("a bubble shows the grand prize", () => Ui.Bubble.IsShown);
         Step("close the page", () => Ui.Panels[0].Close());
         Expect("the feast's bar is gone", () => !feature.Bar!.IsVisible);
     }

@@ -16,7 +16,7 @@ public sealed class BoosterFeastScene : LadderScene
             var row = page.myInfiniteScroll.Shown.Single(shown => shown.Index == 2).Row;
             Click(row.Children.OfType<Vexo_BoosterFeastCard>().Single().Card);
         });
-        Expect("it says what is missing", () => Ui.Bubble.IsIn);
+        Expect("it says what is missing", () => Ui.Bubble.IsShown);
         Step("ask for help", () => Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, feast.currentCollectionStep.targetType)));
     }
 }

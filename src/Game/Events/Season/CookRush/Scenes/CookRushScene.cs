@@ -12,7 +12,7 @@ public sealed class CookRushScene : LadderScene
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
 
         Step("look into the last chest", () => Click(view.santasFortuneChestUIViews[^1].mainObject));
-        Expect("a bubble shows its rewards", () => Ui.Bubble.IsIn);
+        Expect("a bubble shows its rewards", () => Ui.Bubble.IsShown);
         Step("ask for help", () => feature.Shown!.OpenHelp());
     }
 }

@@ -10,7 +10,7 @@ public sealed class SeasonPassScene : PassScene
         PassTime(0.5);
 
         Step("press a locked reward", () => Click(panel.RowOf(7)!.Gold.Card));
-        Expect("a bubble says why", () => Ui.Bubble.IsIn);
+        Expect("a bubble says why", () => Ui.Bubble.IsShown);
         Step("look into a box", () =>
         {
             Ui.Bubble.HidePopUp();

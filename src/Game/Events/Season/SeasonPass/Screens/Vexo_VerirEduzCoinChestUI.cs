@@ -32,10 +32,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         this.screens = screens;
         Size = new(Stage.Width, 616);
         Clock = screens.Ui.Stage.Clocks.Real;
-        var railWindow = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39);
+        var railWindow = Add(new Node { Size = new(44, 80), HidesOverflow = true }).At(0.5f, 0, 0, 39);
         rail = railWindow.Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);
-        var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), Clips = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
+        var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), HidesOverflow = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
         rays = window.Add(Ui.Rays(820)).At(0.24f, 0.52f);
 
         Bank = card.Add(new BareButton(Ui.Art) { Name = "Bonus Bank", Size = new(420) }).At(0.25f, 0.49f);

@@ -78,7 +78,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         upButton = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(dueStep ?? 0, 0.4), size: 84));
         upButton.Place = new(Stage.Width / 2, ListTop + 14);
         upButton.Content.Children[0].Turn = 180;
-        upButton.Content.Add(new Badge(Ui, size: 44) { Place = new(34, -30), Calls = true });
+        upButton.Content.Add(new Badge(Ui, size: 44) { Place = new(34, -30), HasExclamationMark = true });
         rewardsScrollView.Scrolled += UpdateUpButton;
 
         ActivateButton = Ui.Button(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseButtonClick, Tint.Green, 420);

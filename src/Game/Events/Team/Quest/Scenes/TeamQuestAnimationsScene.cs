@@ -25,7 +25,7 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
     private void Play(string what, Action piece)
     {
         Step(what, () => Page.Clock.After(0.5, piece, Page.Life));
-        Pause("watch it");
+        LetTimePass("watch it");
     }
 
     private void Tst_ScrollAnimation() => Page.PlayScrollAnimation(Card);

@@ -8,7 +8,7 @@ public sealed class TeamQuestMembersScene : TeamQuestSceneBase
         OpenEvent(Quest);
         Page.Page.Tab = 1;
 
-        Pause("look");
+        LetTimePass("look");
         Expect("members without a star see what to do", () => Says("Complete a quest to share the rewards"));
     }
 }

@@ -9,11 +9,11 @@ public sealed class TeamQuestProgressScene : TeamQuestSceneBase
         Quest.ForceAddProgress(99);
         OpenEvent(Quest);
 
-        Pause("watch the bar");
+        LetTimePass("watch the bar");
         Expect("the star does not count yet", () => Says("23"));
-        Pause("watch the stamp");
-        Pause("watch the star");
-        Pause("look on");
+        LetTimePass("watch the stamp");
+        LetTimePass("watch the star");
+        LetTimePass("look on");
         Expect("the team has the star, and the player the reward", () => Says("24") && Quest.IsRewardCollected("TeamQuest_8"));
     }
 }

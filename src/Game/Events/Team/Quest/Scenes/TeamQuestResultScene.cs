@@ -11,9 +11,9 @@ public sealed class TeamQuestResultScene : TeamQuestSceneBase
         OpenEvent(Quest);
         Expect("its time is over", () => Says("Finished"));
 
-        Pause("watch it being paid");
-        Pause("look on");
-        Pause("wait for the coins");
+        LetTimePass("watch it being paid");
+        LetTimePass("look on");
+        LetTimePass("wait for the coins");
         Step("close it", () => Tap("Close"));
         Expect("nothing is left", () => !Quest.HasClaimAvailable && Ui.Panels.Count == 0);
         Expect("the player is done with it", () => Quest.currentTeamQuestEventState == TeamQuestEventState.EVENT_FINISHED);

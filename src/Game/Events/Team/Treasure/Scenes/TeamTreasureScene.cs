@@ -15,7 +15,7 @@ public sealed class TeamTreasureScene : TeamEventScene
         treasure.OpenBox(0);
         OpenEvent(treasure);
 
-        Pause("look on");
+        LetTimePass("look on");
         Expect("all wins count", () => Says("171/300"));
         Step("open the second jar", () => Tap("Open"));
         Expect("it is paid", () => treasure.Record!.IsClaimed(1) && !treasure.HasClaimAvailable);

@@ -13,7 +13,7 @@ public sealed class ClearChatScene : ChatScene
         var popup = Ui.Open(new ClearChatPopup(Community, Feature.Chat!));
 
         Step("clear", () => Click(popup.YesBtn));
-        Pause("wait");
+        LetTimePass("wait");
         Expect("only the request stays", () => Feature.Chat!.Messages.Single().UserID == "Greta");
     }
 }

@@ -10,7 +10,7 @@ public sealed class StickersScene : ChatScene
         OpenHome();
         Ui.PopupManager.WhichPopupOn(SelectPopup.ChooseStickerPopup, isOffOtherPopup: false);
 
-        Pause("wait");
+        LetTimePass("wait");
         Step("choose one", () => Tap("Sticker 8"));
         Step("send it", () => Tap("Send"));
         // A message counts the stickers from 0, and their buttons from 1.

@@ -23,7 +23,7 @@ public sealed class TeamChatScene : ChatScene
         Step("help Greta", () => Click(RowOf("Greta", MessageType.RequestingHeartType).Btn!));
         Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + coinsForHelp);
         Step("take Kenji in", () => Tap("Yes"));
-        Pause("wait");
+        LetTimePass("wait");
         Expect("Kenji has joined", () => RowOf("Kenji", MessageType.JoinedTeamType).IsVisible);
         Step("write", () =>
         {

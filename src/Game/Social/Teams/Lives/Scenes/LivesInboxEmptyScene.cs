@@ -10,7 +10,7 @@ public sealed class LivesInboxEmptyScene : ChatScene
         EnterWithChat(isMember: false);
         App.Doors.Open(Door.LivesInbox);
 
-        Pause("wait");
+        LetTimePass("wait");
         Expect("it leads to a team", () => Says("Find a team"));
         Step("be at level 12 again", () => Game.SPrefs.SetInt(DBKeys.Level, 12));
         Expect("it mentions friends, and a team later", () => Says("Friends can send you lives. From level 19 on, a team can too."));
