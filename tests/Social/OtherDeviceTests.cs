@@ -129,6 +129,28 @@ public sealed class OtherDeviceTests : IDisposable
         laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
     }
 
+    /// <summary>The other device may have written to the restored record first, without knowing the newer values.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_profile_does_not_go_back_when_the_server_is_restored_from_a_backup(bool isOtherFirst)
+    {
+        var path = DocumentPaths.GetLBUserData("1");
+        Call(laptop.Drive(SignIn), "Anna");
+        desktop.Drive($"{SignIn}; wait 1").Quit();
+        var backup = cloud.Staff.Read(path)!.ToFields();
+        Call(laptop, "Berta");
+        laptop.Drive("press Level; press Play; win; home; press Profile; press Edit profile; press Avatar 2; press Save; wait 1").Quit();
+        cloud.Staff.Set(path, backup);
+
+        if (isOtherFirst) desktop.Drive("home; press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1").Quit();
+        laptop.Drive("home; wait 1; home");
+
+        Assert.Equal(("Berta", 2, 27), (Record.DisplayName, Record.AvtarPic, Record.ReachLevel));
+        Assert.Equal("Berta", laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
+        Assert.Equal(isOtherFirst ? ZodiacSign.Leo : ZodiacSign.NotSpecified, (ZodiacSign)Record.UserZodiacSign);
+    }
+
     [Fact]
     public void A_new_name_is_also_sent_to_another_host()
     {

@@ -51,7 +51,9 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         user.WeeklyLeaderBoardScore = Prefs.GetInt(DBKeys.WeeklyLeaderBoardScore);
         user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
+        var nameThere = user.DisplayName;
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
+        said.Of(DBKeys.Login_UserName, user.DisplayName, nameThere);
         CheckForCommonPass(said);
         user.IsVIP = said.Of(OfToday(nameof(user.IsVIP)), social.IsVip?.Invoke() ?? user.IsVIP, user.IsVIP);
         user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
@@ -67,6 +69,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         user.TeamTreasureScoreUpdateDate = Ticks(DBKeys.TeamTreasureScore_Date) ?? user.TeamTreasureScoreUpdateDate;
         if (Prefs.GetString(DBKeys.GoogleProfileUrl).Trim() is not "" and var picture) user.ProfilePicURL = picture;
         if (Prefs.GetString(DBKeys.AccountEmail) is not "" and var email) user.EmailId = email;
+        user.FieldVersions = said.Versions;
         return user.HasChanges;
     }
 
@@ -89,8 +92,9 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
+        var isOutdated = new LastWritten(Prefs, social.Game.Cloud.HostName, said).IsOutdated(DBKeys.Login_UserName);
         // A deleted record has no real name, and the deletion may still fail.
-        if (!said.IsDeleted) TakeName(said.DisplayName, isEcho);
+        if (!said.IsDeleted && !isOutdated) TakeName(said.DisplayName, isEcho);
     });
 
     /// <summary>

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
 /// The values that this device last wrote to the player's record. If the store still has the same value, it is not written again: the
-/// record may have a newer one from another of the player's devices.
+/// record may have a newer one from another of the player's devices. Each field has a version, which every change raises. So values from
+/// before a server was restored are recognised, and don't replace newer ones.
 /// </summary>
 internal sealed class LastWritten
 {
@@ -14,22 +16,39 @@ internal sealed class LastWritten
     private readonly SPrefs prefs;
     private readonly Dictionary<string, string> before = [];
     private readonly Dictionary<string, string> now;
+    private readonly Dictionary<string, int> versionsThere;
+    private readonly Dictionary<string, int> versions = [];
 
     /// <param name="host">The server's name. Each host has its own record.</param>
     public LastWritten(SPrefs prefs, string host, LBUserDetail user)
     {
         this.prefs = prefs;
         now = new() { [Record] = $"{host} {user.ID}" };
+        versionsThere = JsonForms.Stored.Read<Dictionary<string, int>>(user.FieldVersions) ?? [];
         // A record without a level was deleted. The old values no longer apply to it.
         if (user.ReachLevel > 0 && prefs.GetRecord<Dictionary<string, string>>(Key) is { } said
             && said.GetValueOrDefault(Record) == now[Record]) before = said;
     }
 
-    /// <returns>The value for the record: the store's if it has changed, or else the record's own.</returns>
+    /// <summary>The versions to write to the record, after all fields were compared.</summary>
+    public string Versions => versions.Count == 0 ? "" : JsonForms.Stored.Write(versions);
+
+    /// <summary>Whether the record has an older version of the field than this device has written or seen.</summary>
+    public bool IsOutdated(string field) => VersionHere(field) > versionsThere.GetValueOrDefault(field);
+
+    /// <returns>The value for the record: the store's if it has changed or the record's is outdated, or else the record's own.</returns>
     public T Of<T>(string field, T mine, T there) where T : IConvertible
     {
         now[field] = mine.ToString(CultureInfo.InvariantCulture);
-        return before.GetValueOrDefault(field) == now[field] ? there : mine;
+        var hasChanged = before.GetValueOrDefault(field) != now[field];
+        var version = Math.Max(VersionHere(field), versionsThere.GetValueOrDefault(field));
+        if (hasChanged && !Equals(mine, there)) version++;
+        if (version > 0)
+        {
+            versions[field] = version;
+            now[VersionOf(field)] = version.ToString(CultureInfo.InvariantCulture);
+        }
+        return hasChanged || IsOutdated(field) ? mine : there;
     }
 
     /// <summary>
@@ -61,4 +80,9 @@ internal sealed class LastWritten
     {
         if (now.Count != before.Count || now.Except(before).Any()) prefs.SetRecord(Key, now);
     }
+
+    private static string VersionOf(string field) => $"{field} version";
+
+    private int VersionHere(string field) =>
+        int.TryParse(before.GetValueOrDefault(VersionOf(field)), CultureInfo.InvariantCulture, out var version) ? version : 0;
 }
