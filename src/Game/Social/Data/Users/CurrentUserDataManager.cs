@@ -55,7 +55,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
         said.Of(DBKeys.Login_UserName, user.DisplayName, nameThere);
         CheckForCommonPass(said);
-        user.IsVIP = said.Of(OfToday(nameof(user.IsVIP)), social.IsVip?.Invoke() ?? user.IsVIP, user.IsVIP);
+        user.IsVIP = said.Of(nameof(user.IsVIP), social.IsVip?.Invoke() ?? user.IsVIP, user.IsVIP, social.Today);
         user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
         user.TeamLifeTime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, user.TeamLifeTime);
         user.PlaymateLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat, user.PlaymateLifetime);
@@ -115,14 +115,11 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     private void CheckForCommonPass(LastWritten said)
     {
         if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought) return;
-        isBought = said.Of(OfToday(nameof(User.IsPurchasedRiveZura)), isBought, User.IsPurchasedRiveZura);
+        isBought = said.Of(nameof(User.IsPurchasedRiveZura), isBought, User.IsPurchasedRiveZura, social.Today);
         if (User.IsPurchasedRiveZura == isBought) return;
         User.IsPurchasedRiveZura = isBought;
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
-
-    /// <summary>The name of a pass with today's date. Passes expire, so the store's value counts anew each day.</summary>
-    private string OfToday(string pass) => $"{pass} {social.Today}";
 
     /// <summary>
     /// Decides between the record's name and the store's, because names have no date. A name that is new in the record was chosen on

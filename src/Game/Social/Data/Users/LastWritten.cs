@@ -36,10 +36,11 @@ internal sealed class LastWritten
     /// <summary>Whether the record has an older version of the field than this device has written or seen.</summary>
     public bool IsOutdated(string field) => VersionHere(field) > versionsThere.GetValueOrDefault(field);
 
+    /// <param name="day">The current day, for passes. They expire, so the store's value counts anew each day.</param>
     /// <returns>The value for the record: the store's if it has changed or the record's is outdated, or else the record's own.</returns>
-    public T Of<T>(string field, T mine, T there) where T : IConvertible
+    public T Of<T>(string field, T mine, T there, long? day = null) where T : IConvertible
     {
-        now[field] = mine.ToString(CultureInfo.InvariantCulture);
+        now[field] = mine.ToString(CultureInfo.InvariantCulture) + day;
         var hasChanged = before.GetValueOrDefault(field) != now[field];
         var version = Math.Max(VersionHere(field), versionsThere.GetValueOrDefault(field));
         if (hasChanged && !Equals(mine, there)) version++;
