@@ -68,8 +68,11 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     /// <summary>The player's points in the last few periods of each team event, for team mates who return late.</summary>
     public string TeamEventPoints { get; set; } = "";
 
-    /// <summary>The version of each field that the player can change on several devices. See <see cref="LastWritten"/>.</summary>
-    public string FieldVersions { get; set; } = "";
+    /// <summary>
+    /// The time of the last change of each field that the player can change on several devices. See <see cref="LastWritten"/>. It outlasts
+    /// a deletion, or the player's other devices would take the new values for outdated ones.
+    /// </summary>
+    public string FieldTimes { get; set; } = "";
 
     /// <summary>
     /// Whether the player has deleted their data. Only the id and a generated name are left, and the player may start again.
@@ -91,7 +94,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
         AvtarPic = AvtarFrame = Help = Request = WinStreak = AreaCompleted = UserZodiacSign = seasonPassProfileBadgeID = 0;
         TeamTournamentScoreUpdatedDate = TeamTreasureScoreUpdateDate = DailyLeaderBoardDate = WeeklyLeaderBoardDate = 0;
         LastUpdateTime = GlobalLifetime = TeamLifeTime = PlaymateLifetime = 0;
-        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = TeamEventPoints = FieldVersions = "";
+        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = TeamEventPoints = "";
         ProfilePicURL = Gender = UserBio = ViewedUsers = "";
         IsPurchasedRiveZura = IsVIP = isPurchasedCoinPass = false;
         IsActive = true;
