@@ -125,8 +125,8 @@ internal sealed class DrivenGame : IDisposable
     }
 
     /// <summary>
-    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="KeepFolderForKill"/>. The next use starts the
-    /// game again.
+    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="KeepFolderForKill"/>. The next use
+    /// starts the game again.
     /// </summary>
     /// <param name="away">The time until the next start.</param>
     public DrivenGame Kill(TimeSpan away = default)

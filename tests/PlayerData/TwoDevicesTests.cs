@@ -125,6 +125,60 @@ public sealed class TwoDevicesTests
         Assert.Equal(book.Expected, first.Holdings);
     }
 
+    /// <summary>After a server was restored, the common save may be lost. The time may not be known yet.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Without_the_common_save_coins_and_minutes_earned_on_both_devices_add_up(bool knowsTime)
+    {
+        using var game = new GameRoot();
+        var now = game.Calendar.Now;
+
+        var both = SaveJoin.Join(
+            game.CloudSave.UserData.Rows, common: [], Earn("Gift", 30), Earn("Prize", 20), knowsTime ? now : null);
+
+        Assert.Equal(550, both[DBKeys.CoinsStorage]);
+        Assert.Equal(Timers.Text(now.AddMinutes(knowsTime ? 50 : 30)), both[DBKeys.UnlimitedPlayTimeTimer]);
+
+        Fields Earn(string deed, int amount) => new(game.CloudSave.UserData.GetDefaultValues())
+        {
+            [DBKeys.CoinsStorage] = 500 + amount,
+            [DBKeys.UnlimitedPlayTimeTimer] = Timers.Text(now.AddMinutes(amount)),
+            [nameof(PaidDeeds)] = JsonForms.Stored.Write(new Dictionary<string, Dictionary<string, int>>
+            {
+                [PaidDeeds.OfDay(deed, now)] = new()
+                {
+                    ["Times"] = 1,
+                    [DBKeys.CoinsStorage] = amount,
+                    [DBKeys.UnlimitedPlayTimeTimer] = amount,
+                },
+            }),
+        };
+    }
+
+    /// <summary>A save remembers sixteen devices.</summary>
+    [Fact]
+    public void A_restored_server_takes_nothing_from_a_seventeenth_device()
+    {
+        var cloud = new TestCloud();
+        var book = new Book();
+        var path = DocumentPaths.GetSavaUserDataDetails("1");
+        List<Device> devices = [.. Enumerable.Range(0, 17).Select(_ => new Device(cloud, book))];
+        foreach (var device in devices[..16])
+        {
+            device.EarnCoins(5);
+            device.Sync();
+        }
+        var backup = cloud.Staff.Read(path)!.ToFields();
+        devices[16].EarnCoins(50);
+        devices[16].Sync();
+        cloud.Staff.Set(path, backup);
+        devices[16].Sync();
+
+        Assert.Equal(book.Expected, devices[16].Holdings);
+        devices.ForEach(device => device.Dispose());
+    }
+
     /// <summary>The copied folder includes the name under which the device sends its saves.</summary>
     [Fact]
     public void A_copied_folder_continues_as_another_device()

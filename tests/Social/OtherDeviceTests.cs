@@ -130,6 +130,78 @@ public sealed class OtherDeviceTests : IDisposable
         laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
     }
 
+    /// <summary>The other device may have written to the restored record first, without knowing the newer values.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_profile_does_not_go_back_when_the_server_is_restored_from_a_backup(bool isOtherFirst)
+    {
+        var path = DocumentPaths.GetLBUserData("1");
+        Rename(laptop.Drive(SignIn), "Anna");
+        desktop.Drive($"{SignIn}; wait 1").Quit();
+        var backup = cloud.Staff.Read(path)!.ToFields();
+        Rename(laptop, "Berta");
+        laptop.Drive("press Level; press Play; win; home; press Profile; press Edit profile; press Avatar 2; press Save; wait 1").Quit();
+        cloud.Staff.Set(path, backup);
+
+        if (isOtherFirst) desktop.Drive("home; press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1").Quit();
+        laptop.Drive("home; wait 1; home");
+
+        Assert.Equal(("Berta", 2, 27), (Record.DisplayName, Record.AvtarPic, Record.ReachLevel));
+        Assert.Equal("Berta", laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
+        Assert.Equal(isOtherFirst ? ZodiacSign.Leo : ZodiacSign.NotSpecified, (ZodiacSign)Record.UserZodiacSign);
+    }
+
+    /// <summary>The device with the last choice has missed the other one's, or a restored server has lost them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_picture_stays_however_often_the_other_device_had_changed_it(bool isRestored)
+    {
+        var path = DocumentPaths.GetLBUserData("1");
+        laptop.Drive(SignIn);
+        desktop.Drive($"{SignIn}; wait 1");
+        var backup = cloud.Staff.Read(path)!.ToFields();
+        connection.IsAsleep = !isRestored;
+        var first = isRestored ? laptop : desktop;
+        foreach (var picture in (int[])[2, 1, 3]) Choose(first, picture);
+        first.Quit();
+        if (isRestored) cloud.Staff.Set(path, backup);
+
+        Choose(isRestored ? desktop.Quit(TimeSpan.FromHours(1)) : laptop, 2);
+        first.Drive("home; wait 1; home");
+
+        Assert.Equal((2, 2), (Record.AvtarPic, first.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
+    }
+
+    [Fact]
+    public void A_new_zodiac_sign_keeps_the_last_picture_if_the_device_only_knew_the_one_before()
+    {
+        laptop.Drive(SignIn);
+        Choose(desktop.Drive(SignIn), 2);
+        laptop.Drive("wait 1");
+        connection.IsAsleep = true;
+        Choose(desktop, 3);
+
+        laptop.Drive("press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1");
+
+        Assert.Equal((3, ZodiacSign.Leo), (Record.AvtarPic, (ZodiacSign)Record.UserZodiacSign));
+    }
+
+    [Fact]
+    public void A_win_keeps_the_last_name_if_the_device_has_heard_nothing_since_its_own()
+    {
+        laptop.Drive(SignIn);
+        desktop.Drive(SignIn);
+        connection.IsAsleep = true;
+        Rename(laptop, "Anna");
+        Rename(desktop, "Berta");
+
+        laptop.Drive("press Level; press Play; win; wait 1");
+
+        Assert.Equal(("Berta", "Berta"), (Record.DisplayName, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName)));
+    }
+
     [Fact]
     public void A_new_name_is_also_sent_to_another_host()
     {
@@ -180,6 +252,9 @@ public sealed class OtherDeviceTests : IDisposable
             game.Drive("wait 0.5; try OK; try Play on").Expect(look => !look.Texts.Contains("You're no longer in the team Cake Mates."));
         Assert.True(game.Social.CurrentUser.IsCurrentUserLoaded);
     }
+
+    private static void Choose(DrivenGame game, int picture) =>
+        game.Drive($"home; press Profile; press Edit profile; press Avatar {picture}; press Save; wait 1");
 
     private static void Rename(DrivenGame game, string name)
     {

@@ -19,7 +19,7 @@ public sealed class SocialDataTests : IDisposable
     public void A_record_uses_its_stored_keys_and_one_bad_field_does_not_affect_the_others()
     {
         var fields = new LBUserDetail { DisplayName = "Ann", TeamTreasureScore = 7, StarTournamentScore = 3 }.ToDictionary();
-        Assert.Equal(42, fields.Count);
+        Assert.Equal(43, fields.Count);
         Assert.Equal(["ID", "DisplayName", "EmailId", "Country", "ReachLevel"], fields.Keys.Take(5));
         Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
 

@@ -17,7 +17,8 @@ internal static class AutoPlayCommand
         var speed = new Option<int>("--speed") { Description = "Play this many times as fast.", DefaultValueFactory = _ => 3 }.AtLeast(1);
         var folder = new Option<string>("--folder") { Description = "In the testers' folder.", DefaultValueFactory = _ => "reports" };
         var label = new Option<string?>("--label") { Description = "Added to the names of the files." };
-        var analyse = new Option<int>("--analyse") { Description = "Play the first level K times, for a report.", HelpName = "K" }.AtLeast(1);
+        var analyse = new Option<int>("--analyse")
+        { Description = "Play the first level K times, for a report.", HelpName = "K" }.AtLeast(1);
         var moves = new Option<int>("--moves") { Description = "The moves of each play of an analysis.", HelpName = "M" }.AtLeast(1);
         var command = new Command("autoplay", "For testers: let a robot play levels in the window, and keep records and pictures.")
         {

@@ -44,7 +44,8 @@ public sealed partial class TopBarController : Control
         TopUICoinText.AddPlus("More coins", () => app.Enter(Door.Shop));
         TopUIBuildText = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
 
-        settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, MiddleY), RestSeconds = 1 });
+        settingBtn = Add(new Button(ui.Art["ui/ButtonRound"])
+        { Name = "Settings", Size = new(108), Place = new(1006, MiddleY), RestSeconds = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
         settingBtn.Pressed += OnButtonClick_MainSettings;
         closeBtn = Add(ui.CloseButton(OnCloseBtnClick));

@@ -119,7 +119,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var mark = SaveMark.In(copy);
         var device = stored.Text(Device);
         var sent = stored.Maps(Sent);
-        var number = Math.Max(LastNumber, mark.NumberOf(device)) + 1;
+        var number = Math.Max(Math.Max(LastNumber, Known.Highest), mark.Highest) + 1;
         // Keeps the save that the cloud has now, however many later saves were lost on the way.
         var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
         var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);

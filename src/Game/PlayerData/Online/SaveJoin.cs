@@ -79,7 +79,7 @@ public sealed class SaveJoin
     /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {
-        var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : int.MaxValue;
+        var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : 0;
         var known = PaidDeeds.Parse(mine.GetValueOrDefault(PaidDeeds.Key) as string);
         var deeds = PaidDeeds.Parse(theirs.GetValueOrDefault(PaidDeeds.Key) as string);
         var stocks = rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes).Select(row => row.Key);
@@ -91,7 +91,10 @@ public sealed class SaveJoin
             foreach (var (stock, amount) in paid.ToList())
             {
                 paid[stock] = int.MinMagnitude(amount, known.GetValueOrDefault(deed)?.GetValueOrDefault(stock) ?? 0);
-                if (common.GetValueOrDefault(stock) is int before) common[stock] = before - amount + paid[stock];
+                var rest = amount - paid[stock];
+                if (common.GetValueOrDefault(stock) is int before) common[stock] = before - rest;
+                else if (Timers.Parse(common.GetValueOrDefault(stock) as string ?? "") is { } end && end > now)
+                    common[stock] = Timers.Text(end - TimeSpan.FromMinutes(Math.Clamp(rest, 0, Timers.Longest.TotalMinutes)));
             }
         }
         common[PaidDeeds.Key] = JsonForms.Stored.Write(deeds);

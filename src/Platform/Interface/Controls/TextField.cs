@@ -54,7 +54,8 @@ public class TextField : Control
         Size = new(width, height);
         Corner = 30;
         TakesFocus = true;
-        var window = Add(new Node { Place = new(look.Edge, 0), Pivot = TopLeft, Size = new(width - 2 * look.Edge, height), HidesOverflow = true });
+        var window = Add(
+            new Node { Place = new(look.Edge, 0), Pivot = TopLeft, Size = new(width - 2 * look.Edge, height), HidesOverflow = true });
         line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
         this.hint = window.Add(
             new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });

@@ -42,7 +42,8 @@ public abstract class BattleArena : Popup
 
         // The Enter key must not pay a fee by accident.
         var isFree = Controller.Fee == 0 || Controller.Duel is not null;
-        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160) { Place = new(Middle, 1750), RestSeconds = 1, IsMain = isFree });
+        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160)
+        { Place = new(Middle, 1750), RestSeconds = 1, IsMain = isFree });
     }
 
     /// <param name="minShare">The minimum share of each colour in the balance bar.</param>

@@ -41,7 +41,8 @@ public sealed class Vexo_BoosterFeastCard : Node
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, RowHeight / 2) });
         if (isCurrent || isGrandPrize)
         {
-            var window = inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, HidesOverflow = true, Order = -1 });
+            var window = inside.Add(
+                new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, HidesOverflow = true, Order = -1 });
             window.Add(ui.Rays(700, 0.7f)).X = -80;
         }
 

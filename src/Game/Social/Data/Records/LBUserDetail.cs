@@ -69,6 +69,12 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public string TeamEventPoints { get; set; } = "";
 
     /// <summary>
+    /// The time of the last change of each field that the player can change on several devices. See <see cref="LastWritten"/>. It outlasts
+    /// a deletion, or the player's other devices would take the new values for outdated ones.
+    /// </summary>
+    public string FieldTimes { get; set; } = "";
+
+    /// <summary>
     /// Whether the player has deleted their data. Only the id and a generated name are left, and the player may start again.
     /// </summary>
     public bool IsDeleted => ReachLevel == 0 && MadeUpName.Is(DisplayName);

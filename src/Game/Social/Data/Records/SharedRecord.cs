@@ -40,6 +40,14 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
 
     internal bool HasChanges => ChangedKeys().Count > 0;
 
+    /// <summary>A copy of the record without unwritten changes.</summary>
+    internal T WithoutChanges()
+    {
+        var copy = (T)MemberwiseClone();
+        foreach (var (key, value) in stored ?? []) copy.Put(key, value);
+        return copy;
+    }
+
     /// <summary>Whether the document is newer than this record. A late answer may be older.</summary>
     internal bool IsBehind(Document document) => document.Version > version;
 

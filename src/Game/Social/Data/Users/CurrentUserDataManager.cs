@@ -42,31 +42,34 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     public bool IsUpdateRequireWithLocalDB()
     {
         var user = User;
-        var said = Written = new(Prefs, social.Game.Cloud.HostName, user);
-        user.ReachLevel = said.OfLevel(social.Game.MyDB.CurrentLevel, user);
-        user.AvtarPic = said.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, user.AvtarPic), user.AvtarPic);
-        user.AvtarFrame = said.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, user.AvtarFrame), user.AvtarFrame);
+        var there = user.WithoutChanges();
+        var said = Written = new(social, there);
+        user.ReachLevel = said.OfLevel(social.Game.MyDB.CurrentLevel, there.ReachLevel);
+        user.AvtarPic = said.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, there.AvtarPic), there.AvtarPic);
+        user.AvtarFrame = said.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, there.AvtarFrame), there.AvtarFrame);
         user.DailyLeaderBoardScore = Prefs.GetInt(DBKeys.DailyLeaderBoardScore);
         user.DailyLeaderBoardDate = Ticks(DBKeys.DailyLeaderBoardDate) ?? user.DailyLeaderBoardDate;
         user.WeeklyLeaderBoardScore = Prefs.GetInt(DBKeys.WeeklyLeaderBoardScore);
         user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
-        CheckForCommonPass(said);
-        user.IsVIP = said.Of(OfToday(nameof(user.IsVIP)), social.IsVip?.Invoke() ?? user.IsVIP, user.IsVIP);
+        said.Of(DBKeys.Login_UserName, user.DisplayName, there.DisplayName);
+        CheckForCommonPass(said, there);
+        user.IsVIP = said.Of(nameof(user.IsVIP), social.IsVip?.Invoke() ?? there.IsVIP, there.IsVIP, social.Today);
         user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
         user.TeamLifeTime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, user.TeamLifeTime);
         user.PlaymateLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat, user.PlaymateLifetime);
-        user.UserZodiacSign = said.OfChoice(DBKeys.ZodiacSigns, Prefs.GetInt(DBKeys.ZodiacSigns), user.UserZodiacSign);
-        user.UserBio = said.OfChoice(DBKeys.SloganKey, Prefs.GetString(DBKeys.SloganKey), user.UserBio);
+        user.UserZodiacSign = said.OfChoice(DBKeys.ZodiacSigns, Prefs.GetInt(DBKeys.ZodiacSigns), there.UserZodiacSign);
+        user.UserBio = said.OfChoice(DBKeys.SloganKey, Prefs.GetString(DBKeys.SloganKey), there.UserBio);
         user.Country = social.Country;
-        user.Gender = said.OfChoice(DBKeys.Gender, Prefs.GetString(DBKeys.Gender, user.Gender), user.Gender);
+        user.Gender = said.OfChoice(DBKeys.Gender, Prefs.GetString(DBKeys.Gender, there.Gender), there.Gender);
         user.TeamTournamentScore = Prefs.GetInt(DBKeys.TeamTournamentScore);
         user.TeamTournamentScoreUpdatedDate = Ticks(DBKeys.TeamTournamentScore_Date) ?? user.TeamTournamentScoreUpdatedDate;
         user.TeamTreasureScore = Prefs.GetInt(DBKeys.TeamTreasureScore);
         user.TeamTreasureScoreUpdateDate = Ticks(DBKeys.TeamTreasureScore_Date) ?? user.TeamTreasureScoreUpdateDate;
         if (Prefs.GetString(DBKeys.GoogleProfileUrl).Trim() is not "" and var picture) user.ProfilePicURL = picture;
         if (Prefs.GetString(DBKeys.AccountEmail) is not "" and var email) user.EmailId = email;
+        user.FieldTimes = said.Times;
         return user.HasChanges;
     }
 
@@ -89,8 +92,9 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
+        var written = new LastWritten(social, said);
         // A deleted record has no real name, and the deletion may still fail.
-        if (!said.IsDeleted) TakeName(said.DisplayName, isEcho);
+        if (!said.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(said.DisplayName, isEcho, written);
     });
 
     /// <summary>
@@ -108,30 +112,28 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     internal string MakeName(string stem = "User") => MadeUpName.Make(social.Dice, stem);
 
     /// <summary>Copies the state of the season pass. Without the pass, the player also loses its frame.</summary>
-    private void CheckForCommonPass(LastWritten said)
+    private void CheckForCommonPass(LastWritten said, LBUserDetail there)
     {
         if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought) return;
-        isBought = said.Of(OfToday(nameof(User.IsPurchasedRiveZura)), isBought, User.IsPurchasedRiveZura);
+        isBought = said.Of(nameof(User.IsPurchasedRiveZura), isBought, there.IsPurchasedRiveZura, social.Today);
         if (User.IsPurchasedRiveZura == isBought) return;
         User.IsPurchasedRiveZura = isBought;
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
-
-    /// <summary>The name of a pass with today's date. Passes expire, so the store's value counts anew each day.</summary>
-    private string OfToday(string pass) => $"{pass} {social.Today}";
 
     /// <summary>
     /// Decides between the record's name and the store's, because names have no date. A name that is new in the record was chosen on
     /// another device, and is taken over unless the player has chosen another one here.
     /// </summary>
     /// <param name="isEcho">Whether this device knew the name before. The player may have chosen another one here since.</param>
-    private void TakeName(string said, bool isEcho)
+    private void TakeName(string said, bool isEcho, LastWritten written)
     {
         if (string.IsNullOrWhiteSpace(said)) return;
         // Earlier versions kept one name for all hosts.
         var before = Prefs.GetString(LastName, Prefs.GetString("NameInRecord"));
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.MaxNameLength);
-        if (before == "" || mine == "" || (mine == before && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
+        var isNew = mine != before && !written.Has(DBKeys.Login_UserName, mine);
+        if (before == "" || mine == "" || (!isNew && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
     }
 

@@ -1,35 +1,59 @@
 using System.Globalization;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
 /// The values that this device last wrote to the player's record. If the store still has the same value, it is not written again: the
-/// record may have a newer one from another of the player's devices.
+/// record may have a newer one from another of the player's devices. The record also has the time of each field's last change. So values
+/// from before a server was restored are recognised, and don't replace newer ones.
 /// </summary>
 internal sealed class LastWritten
 {
     private const string Key = "SaidInRecord", Record = nameof(Record);
 
-    private readonly SPrefs prefs;
+    private readonly SocialData social;
     private readonly Dictionary<string, string> before = [];
     private readonly Dictionary<string, string> now;
+    private readonly Dictionary<string, long> timesThere;
+    private readonly Dictionary<string, long> times = [];
 
-    /// <param name="host">The server's name. Each host has its own record.</param>
-    public LastWritten(SPrefs prefs, string host, LBUserDetail user)
+    /// <param name="user">The record as it is in the cloud.</param>
+    public LastWritten(SocialData social, LBUserDetail user)
     {
-        this.prefs = prefs;
-        now = new() { [Record] = $"{host} {user.ID}" };
+        this.social = social;
+        // Each host has its own record.
+        now = new() { [Record] = $"{social.Game.Cloud.HostName} {user.ID}" };
+        timesThere = JsonForms.Stored.Read<Dictionary<string, long>>(user.FieldTimes) ?? [];
         // A record without a level was deleted. The old values no longer apply to it.
-        if (user.ReachLevel > 0 && prefs.GetRecord<Dictionary<string, string>>(Key) is { } said
+        if (user.ReachLevel > 0 && social.Prefs.GetRecord<Dictionary<string, string>>(Key) is { } said
             && said.GetValueOrDefault(Record) == now[Record]) before = said;
     }
 
-    /// <returns>The value for the record: the store's if it has changed, or else the record's own.</returns>
-    public T Of<T>(string field, T mine, T there) where T : IConvertible
+    /// <summary>The times to write to the record, after all fields were compared.</summary>
+    public string Times => times.Count == 0 ? "" : JsonForms.Stored.Write(times);
+
+    /// <summary>Whether the record has an older value of the field than this device has written or seen.</summary>
+    public bool IsOutdated(string field) => TimeHere(field) > timesThere.GetValueOrDefault(field);
+
+    /// <summary>Whether this is the value that the device last wrote.</summary>
+    public bool Has(string field, string value) => before.GetValueOrDefault(field) == value;
+
+    /// <param name="day">The current day, for passes. They expire, so the store's value counts anew each day.</param>
+    /// <returns>The value for the record: the store's if it has changed or the record's is outdated, or else the record's own.</returns>
+    public T Of<T>(string field, T mine, T there, long? day = null) where T : IConvertible
     {
-        now[field] = mine.ToString(CultureInfo.InvariantCulture);
-        return before.GetValueOrDefault(field) == now[field] ? there : mine;
+        now[field] = mine.ToString(CultureInfo.InvariantCulture) + day;
+        var hasChanged = before.GetValueOrDefault(field) != now[field];
+        var time = Math.Max(TimeHere(field), timesThere.GetValueOrDefault(field));
+        if (hasChanged && !Equals(mine, there)) time = Math.Max(time + 1, social.Now);
+        if (time > 0)
+        {
+            times[field] = time;
+            now[TimeOf(field)] = time.ToString(CultureInfo.InvariantCulture);
+        }
+        return hasChanged || IsOutdated(field) ? mine : there;
     }
 
     /// <summary>
@@ -41,7 +65,13 @@ internal sealed class LastWritten
     {
         var chosen = Of(key, mine, there);
         if (Equals(chosen, mine)) return mine;
-        new SaveRow(key, chosen).Put(prefs, chosen);
+        social.Prefs.InOneWrite(() =>
+        {
+            new SaveRow(key, chosen).Put(social.Prefs, chosen);
+            // Otherwise the next comparison would take the value for a choice on this device.
+            before[key] = chosen.ToString(CultureInfo.InvariantCulture);
+            social.Prefs.SetRecord(Key, before);
+        });
         return Of(key, chosen, chosen);
     }
 
@@ -49,16 +79,22 @@ internal sealed class LastWritten
     /// Like <c>Of</c>, for the level. If both devices have won levels, the higher one counts. A level that is lower than before belongs to
     /// another save.
     /// </summary>
-    public int OfLevel(int mine, LBUserDetail user)
+    public int OfLevel(int mine, int there)
     {
-        var there = Of(nameof(user.ReachLevel), mine, user.ReachLevel);
-        return int.TryParse(before.GetValueOrDefault(nameof(user.ReachLevel)), CultureInfo.InvariantCulture, out var last) && mine > last
-            ? Math.Max(mine, user.Known(nameof(user.ReachLevel)) as int? ?? 0) : there;
+        const string field = nameof(LBUserDetail.ReachLevel);
+        var level = Of(field, mine, there);
+        return int.TryParse(before.GetValueOrDefault(field), CultureInfo.InvariantCulture, out var last) && mine > last
+            ? Math.Max(mine, there) : level;
     }
 
     /// <summary>Remembers the values, once they are written to the record.</summary>
     public void Keep()
     {
-        if (now.Count != before.Count || now.Except(before).Any()) prefs.SetRecord(Key, now);
+        if (now.Count != before.Count || now.Except(before).Any()) social.Prefs.SetRecord(Key, now);
     }
+
+    private static string TimeOf(string field) => $"{field} time";
+
+    private long TimeHere(string field) =>
+        long.TryParse(before.GetValueOrDefault(TimeOf(field)), CultureInfo.InvariantCulture, out var time) ? time : 0;
 }

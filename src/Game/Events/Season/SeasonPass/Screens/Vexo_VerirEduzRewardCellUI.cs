@@ -113,7 +113,8 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     // The rail's round ends lie outside its window, so that the rows join without a gap.
     private Node AddRail(string picture)
     {
-        var window = Add(new Node { Size = new(44, railAbove + RowHeight), Pivot = new(0.5f, 0), HidesOverflow = true }).At(0.5f, 0, 0, -railAbove);
+        var window = Add(new Node { Size = new(44, railAbove + RowHeight), Pivot = new(0.5f, 0), HidesOverflow = true })
+            .At(0.5f, 0, 0, -railAbove);
         window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = TopLeft, Y = -60 });
         return window;
     }
