@@ -85,8 +85,8 @@ public sealed class Clock
 
     internal void Forget(Motion motion)
     {
-        var place = motions.IndexOf(motion);
-        motions[place] = motions[^1];
+        var index = motions.IndexOf(motion);
+        motions[index] = motions[^1];
         motions.RemoveAt(motions.Count - 1);
     }
 }

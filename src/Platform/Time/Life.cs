@@ -17,7 +17,7 @@ public sealed class Life : IDisposable
     /// </summary>
     public IDisposable Own(IDisposable thing)
     {
-        if (!HasEnded) return new Belonging(belongings.AddLast(thing));
+        if (!HasEnded) return new Ownership(belongings.AddLast(thing));
         thing.Dispose();
         return thing;
     }
@@ -43,7 +43,7 @@ public sealed class Life : IDisposable
         public void Dispose() => run();
     }
 
-    private sealed class Belonging(LinkedListNode<IDisposable> node) : IDisposable
+    private sealed class Ownership(LinkedListNode<IDisposable> node) : IDisposable
     {
         public void Dispose() => node.List?.Remove(node);
     }

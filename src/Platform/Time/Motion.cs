@@ -15,11 +15,14 @@ public class Motion : IDisposable
     private readonly Clock clock;
     private readonly Life? life;
     private readonly List<Step> steps = [];
-    private IDisposable? belonging;
+    /// <summary>Removes the motion from the life that owns it.</summary>
+    private IDisposable? ownership;
     private Moment? next;
     private double startedAt;
-    private double cursor;
-    private int begun;
+    /// <summary>The seconds from the start at which the next steps to be added will begin.</summary>
+    private double nextBegin;
+    /// <summary>The number of steps that have begun in this round.</summary>
+    private int begunSteps;
     private int roundsLeft = 1;
     private bool isStepping;
     private bool isStopped;
@@ -41,7 +44,7 @@ public class Motion : IDisposable
     /// <summary>The next steps begin when all steps so far have ended.</summary>
     public virtual Motion Then()
     {
-        cursor = Length;
+        nextBegin = Length;
         return this;
     }
 
@@ -57,7 +60,7 @@ public class Motion : IDisposable
     public virtual Motion Wait(double seconds)
     {
         Length += seconds;
-        cursor = Length;
+        nextBegin = Length;
         if (!isStepping) Run();
         return this;
     }
@@ -92,14 +95,14 @@ public class Motion : IDisposable
     /// </summary>
     protected void AddStep(double seconds, Func<Action<double>?> begin, Easer? ease)
     {
-        steps.Add(new Step(cursor, cursor + Math.Max(0, seconds), begin, ease ?? AutoEase.QuadOut));
+        steps.Add(new Step(nextBegin, nextBegin + Math.Max(0, seconds), begin, ease ?? AutoEase.QuadOut));
         Length = Math.Max(Length, steps[^1].End);
         if (!isStepping) Run();
     }
 
     internal void Show()
     {
-        for (var i = 0; i < begun && i < steps.Count; i++)
+        for (var i = 0; i < begunSteps; i++)
         {
             var step = steps[i];
             if (step.Show is null) continue;
@@ -132,18 +135,18 @@ public class Motion : IDisposable
         next = clock.At(due, Run, life);
         if (IsRunning) return;
         IsRunning = true;
-        belonging = life?.Own(this);
+        ownership = life?.Own(this);
         clock.Watch(this);
     }
 
-    private bool IsRoundOver(double now) => begun == steps.Count && startedAt + Length <= now;
+    private bool IsRoundOver(double now) => begunSteps == steps.Count && startedAt + Length <= now;
 
     /// <summary>Ends or begins one step. Returns false if none is due.</summary>
     private bool AdvanceOneStep(double now)
     {
         if (isStopped) return false;
-        var ending = FindEnding(now);
-        var following = begun < steps.Count ? steps[begun] : null;
+        var ending = FindEnded(now);
+        var following = begunSteps < steps.Count ? steps[begunSteps] : null;
         // Steps end before others begin, so that a following step reads the exact end values.
         if (ending is not null && (following is null || ending.End <= following.Begin))
         {
@@ -153,16 +156,16 @@ public class Motion : IDisposable
             return true;
         }
         if (following is null || startedAt + following.Begin > now) return false;
-        begun++;
+        begunSteps++;
         following.Show = following.Start();
         return true;
     }
 
-    /// <summary>Returns the step that was the first to end by now, of those that are still running.</summary>
-    private Step? FindEnding(double now)
+    /// <summary>Returns the running step whose end has passed, the earliest if there are several, or null.</summary>
+    private Step? FindEnded(double now)
     {
         Step? ending = null;
-        for (var i = 0; i < begun; i++)
+        for (var i = 0; i < begunSteps; i++)
         {
             var step = steps[i];
             var hasEnded = step.Show is not null && startedAt + step.End <= now;
@@ -176,14 +179,14 @@ public class Motion : IDisposable
         if (roundsLeft <= 1) return false;
         if (roundsLeft != int.MaxValue) roundsLeft--;
         startedAt += Length;
-        begun = 0;
+        begunSteps = 0;
         return true;
     }
 
     private double NextDue(double now)
     {
-        var due = begun < steps.Count ? steps[begun].Begin : double.PositiveInfinity;
-        for (var i = 0; i < begun; i++)
+        var due = begunSteps < steps.Count ? steps[begunSteps].Begin : double.PositiveInfinity;
+        for (var i = 0; i < begunSteps; i++)
             if (steps[i].Show is not null) due = Math.Min(due, steps[i].End);
         // A pause at the end counts too, because the next round or a later step follows it.
         if (double.IsPositiveInfinity(due) && startedAt + Length > now) due = Length;
@@ -194,8 +197,8 @@ public class Motion : IDisposable
     private void Deactivate()
     {
         next?.Cancel();
-        belonging?.Dispose();
-        belonging = null;
+        ownership?.Dispose();
+        ownership = null;
         if (!IsRunning) return;
         IsRunning = false;
         clock.Forget(this);

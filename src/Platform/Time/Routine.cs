@@ -7,7 +7,7 @@ public sealed class Routine : IDisposable
 
     private readonly Clock clock;
     private readonly IEnumerator<Wait> steps;
-    private readonly IDisposable? belonging;
+    private readonly IDisposable? ownership;
     private Moment? next;
     private bool isStepping;
 
@@ -15,7 +15,7 @@ public sealed class Routine : IDisposable
     {
         this.clock = clock;
         this.steps = steps.GetEnumerator();
-        belonging = life?.Own(this);
+        ownership = life?.Own(this);
         Step();
     }
 
@@ -26,7 +26,7 @@ public sealed class Routine : IDisposable
         if (!IsRunning) return;
         IsRunning = false;
         next?.Cancel();
-        belonging?.Dispose();
+        ownership?.Dispose();
         // A routine that stops itself is disposed of when its present step returns.
         if (!isStepping) steps.Dispose();
     }
