@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// All clips by name, "object/state". Without a clip Box3/Idle, that of the family plays, Box/Idle, and then */Idle. If that is missing
-/// too, a short empty clip takes its place, and the log names it once.
+/// All clips by name, "object/state". If the clip Box3/Idle is missing, the one of its family plays, Box/Idle, or else */Idle. If all
+/// three are missing, a short empty clip takes their place, and the log names it once.
 /// </summary>
 public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
