@@ -25,9 +25,11 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
         shown[notice.Id] = await connection.CallMethodAsync(message, (answer, _) => answer.GetBodyReader().ReadUInt32());
     });
 
-    public void Withdraw(int id) => InTurn(connection => shown.Remove(id, out var number)
-        ? connection.CallMethodAsync(Call(connection, "CloseNotification", number))
-        : Task.CompletedTask);
+    public void Withdraw(int id) => InTurn(connection =>
+    {
+        var wasShown = shown.Remove(id, out var number);
+        return wasShown ? connection.CallMethodAsync(Call(connection, "CloseNotification", number)) : Task.CompletedTask;
+    });
 
     public void Dispose() => bus?.Dispose();
 
