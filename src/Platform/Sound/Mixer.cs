@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Sound;
 public sealed class Mixer
 {
     /// <summary>Music that starts in the middle starts this many seconds before its first beat, or the beat would click.</summary>
-    private const double Lead = 0.03;
+    private const double LeadInSeconds = 0.03;
 
     public Bus Effects { get; }
 
@@ -42,8 +42,9 @@ public sealed class Mixer
         var isReplacing = music is { IsPlaying: true };
         if (isReplacing && music!.Sound == sound) return false;
         StopMusic(fade);
-        var leadIn = from > 0 ? Lead : 0;
-        music = Music.Play(sound, volume, loops: true, fadeIn: isReplacing ? fade : leadIn, from: Math.Max(0, from - Lead));
+        var leadIn = from > 0 ? LeadInSeconds : 0;
+        var start = Math.Max(0, from - LeadInSeconds);
+        music = Music.Play(sound, volume, loops: true, fadeIn: isReplacing ? fade : leadIn, from: start);
         return true;
     }
 

@@ -10,7 +10,8 @@ public sealed class Recorder : IDisposable
     private readonly Mixer mixer;
     private readonly BinaryWriter file;
     private float[] buffer = [];
-    private int samples;
+    /// <summary>The number of recorded moments. Each has one sample for every channel.</summary>
+    private int moments;
 
     public Recorder(Mixer mixer, string path)
     {
@@ -22,13 +23,13 @@ public sealed class Recorder : IDisposable
     /// <summary>Records everything up to this many seconds after the start.</summary>
     public void RecordUntil(double seconds)
     {
-        var missing = (int)(seconds * Sound.Rate) - samples;
+        var missing = (int)(seconds * Sound.Rate) - moments;
         if (missing <= 0) return;
         if (buffer.Length < missing * Channels) buffer = new float[missing * Channels];
         var part = buffer.AsSpan(0, missing * Channels);
         mixer.Mix(part);
         foreach (var sample in part) file.Write((short)(sample * short.MaxValue));
-        samples += missing;
+        moments += missing;
     }
 
     public void Dispose()
@@ -40,15 +41,16 @@ public sealed class Recorder : IDisposable
 
     private void WriteHead()
     {
-        const int headLengthFromHere = 36;
-        const int formatLength = 16;
+        const int headBytesAfterFirstSize = 36;
+        const int formatBytes = 16;
         const short pcm = 1;
         const short bitsPerSample = 16;
         const int bytesPerMoment = Channels * sizeof(short);
+        var soundBytes = moments * bytesPerMoment;
         file.Write("RIFF"u8);
-        file.Write(headLengthFromHere + samples * bytesPerMoment);
+        file.Write(headBytesAfterFirstSize + soundBytes);
         file.Write("WAVEfmt "u8);
-        file.Write(formatLength);
+        file.Write(formatBytes);
         file.Write(pcm);
         file.Write((short)Channels);
         file.Write(Sound.Rate);
@@ -56,6 +58,6 @@ public sealed class Recorder : IDisposable
         file.Write((short)bytesPerMoment);
         file.Write(bitsPerSample);
         file.Write("data"u8);
-        file.Write(samples * bytesPerMoment);
+        file.Write(soundBytes);
     }
 }

@@ -41,8 +41,8 @@ public sealed class Sound
     }
 
     /// <summary>A missing or broken file becomes silence and a line in the log.</summary>
-    /// <param name="keep">Called each time the sound is unpacked. It calls <see cref="Forget"/> later.</param>
-    internal Sound(string name, string path, Log log, Action<Sound> keep)
+    /// <param name="countUnpacked">Called each time the sound is unpacked. It calls <see cref="Forget"/> later.</param>
+    internal Sound(string name, string path, Log log, Action<Sound> countUnpacked)
     {
         Name = name;
         newStream = from => new(path, Try, from);
@@ -55,7 +55,7 @@ public sealed class Sound
         });
         unpack = () =>
         {
-            keep(this);
+            countUnpacked(this);
             return Task.Run(Open);
         };
 
@@ -104,6 +104,7 @@ public sealed class Sound
     /// <summary>Returns the samples. The caller keeps them for as long as it plays the sound.</summary>
     internal Task<Samples> Unpack() => unpacked ??= unpack();
 
+    /// <summary>Drops the samples. They stay in memory only while something plays them.</summary>
     internal void Forget() => unpacked = null;
 
     // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end.
@@ -127,6 +128,8 @@ public sealed class Sound
     {
         var left = samples.Left;
         var right = samples.Right;
+        // A sound with a single channel has it on both sides.
+        var rightChannel = file.Channels - 1;
         var buffer = new float[4096 * file.Channels];
         try
         {
@@ -138,7 +141,7 @@ public sealed class Sound
                 for (var i = 0; i < count && at < left.Length; i += file.Channels)
                 {
                     left[at] = ToShort(buffer[i]);
-                    right[at] = ToShort(buffer[i + file.Channels - 1]);
+                    right[at] = ToShort(buffer[i + rightChannel]);
                     at++;
                 }
                 samples.Ready = at;

@@ -72,9 +72,11 @@ public sealed class SoundLibrary
 
     private string[] FilesOf(string name) => aliases.GetValueOrDefault(name) ?? [name];
 
-    private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => new(file, Path.Combine(folder, $"{file}.ogg"), log, Keep));
+    private Sound FromFile(string file) =>
+        sounds.GetOrAdd(file, _ => new(file, Path.Combine(folder, $"{file}.ogg"), log, CountUnpacked));
 
-    private void Keep(Sound sound)
+    /// <summary>Called for each sound that is unpacked. If there are too many, the oldest drops its samples.</summary>
+    private void CountUnpacked(Sound sound)
     {
         unpacked.Enqueue(sound);
         if (unpacked.Count > MaxUnpacked && unpacked.TryDequeue(out var oldest)) oldest.Forget();

@@ -39,8 +39,11 @@ internal sealed class SoundStream(string path, Action<Action> attempt, double fr
     {
         if (at >= count && !isOver) ReadOn();
         if (isOver) return null;
+        // With a single channel, both are the same.
+        var left = at;
+        var right = at + channels - 1;
         at += channels;
-        return (piece[at - channels], piece[at - 1]);
+        return (piece[left], piece[right]);
     }
 
     private void ReadOn()

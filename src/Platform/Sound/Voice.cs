@@ -100,9 +100,9 @@ public sealed class Voice
             IsSpent = isStopped && volume == 0;
             if (IsSpent) return;
             var next = samples is null ? FromStream() : FromMemory(samples);
-            if (next is not var (left, right)) return;
-            buffer[i] += left * volume;
-            buffer[i + 1] += right * volume;
+            if (next is not { } sample) return;
+            buffer[i] += sample.Left * volume;
+            buffer[i + 1] += sample.Right * volume;
         }
     }
 
