@@ -26,6 +26,7 @@ internal sealed class PreferenceFile : IDisposable
     private Checksum checksum;
     private int isSecuringDue;
     private bool isClosed;
+    /// <summary>On the system's timer. Half of the lowest number means never, because the lowest itself can't be subtracted.</summary>
     private long lastCopyAt = long.MinValue / 2;
 
     private PreferenceFile(string path, string copy)
