@@ -20,7 +20,10 @@ public sealed class Dim : Node
     private Colour shadeOfFrame;
     private double drawnAt;
 
-    /// <summary>Whether the present frame may be stored. Only a dim that spans the surface is asked <see cref="HidesAll"/>.</summary>
+    /// <summary>
+    /// Whether the present frame may be stored. A dim that doesn't span the surface isn't asked <see cref="HidesAll"/>, so this stays
+    /// false.
+    /// </summary>
     private bool canStore;
 
     public Dim()

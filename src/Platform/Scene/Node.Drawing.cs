@@ -35,6 +35,7 @@ public partial class Node
         var hiddenCount = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
         if (hiddenCount > 0 && painter.VisitsHidden)
         {
+            // Clipped to nothing, because the hidden children only request their pictures.
             painter.BeginClip(0, 0, 0, 0);
             for (var i = 0; i < hiddenCount; i++) children[i].Draw(painter);
             painter.EndClip();

@@ -170,11 +170,11 @@ public partial class Node
         var pivot = child.ToSurface(child.Pivot * child.Size);
         var matrix = child.MatrixToSurface();
         Add(child);
-        if (!Matrix3x2.Invert(MatrixToSurface(), out var inward)) return child;
-        child.Place = Vector2.Transform(pivot, inward) - child.Anchor * Size;
+        if (!Matrix3x2.Invert(MatrixToSurface(), out var fromSurface)) return child;
+        child.Place = Vector2.Transform(pivot, fromSurface) - child.Anchor * Size;
 
         // Takes the scale and the angle out of the matrix.
-        matrix *= inward;
+        matrix *= fromSurface;
         var sign = child.Stretch.X < 0 ? -1 : 1;
         var width = sign * MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
         if (width == 0) return child;
@@ -205,13 +205,14 @@ public partial class Node
     public Vector2 ToSurface(Vector2 point) => Vector2.Transform(point, MatrixToSurface());
 
     /// <summary>Converts a point of the surface to this node's units. If the node is scaled to nothing, the result is far away.</summary>
-    public Vector2 ToLocal(Vector2 surface) =>
-        Matrix3x2.Invert(MatrixToSurface(), out var inward) ? Vector2.Transform(surface, inward) : new(float.NegativeInfinity);
+    public Vector2 ToLocal(Vector2 pointOnSurface) =>
+        Matrix3x2.Invert(MatrixToSurface(), out var fromSurface)
+            ? Vector2.Transform(pointOnSurface, fromSurface) : new(float.NegativeInfinity);
 
     /// <summary>Whether a point of the surface lies on this node.</summary>
-    public virtual bool Covers(Vector2 surface)
+    public virtual bool Covers(Vector2 pointOnSurface)
     {
-        var point = ToLocal(surface);
+        var point = ToLocal(pointOnSurface);
         return point.X >= 0 && point.Y >= 0 && point.X < Width && point.Y < Height;
     }
 
@@ -286,7 +287,7 @@ public partial class Node
         Resized();
     }
 
-    /// <summary>Lets a motion change a value, unless a newer motion already does.</summary>
+    /// <summary>Lets a motion change a value. Returns false if a newer motion already changes it.</summary>
     internal bool Claim(Moving what, NodeMotion motion)
     {
         ref var mover = ref movers[(int)what];
@@ -316,9 +317,9 @@ public partial class Node
 
     private void Insert(Node child)
     {
-        var place = children.Count;
-        while (place > 0 && children[place - 1].Order > child.Order) place--;
-        children.Insert(place, child);
+        var index = children.Count;
+        while (index > 0 && children[index - 1].Order > child.Order) index--;
+        children.Insert(index, child);
     }
 
     /// <summary>Ends the lives of this node and everything in it.</summary>

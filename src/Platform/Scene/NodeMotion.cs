@@ -22,14 +22,14 @@ public sealed partial class NodeMotion : Motion
     public NodeMotion MoveTo(float x, float y, double seconds, Easer? ease = null)
     {
         var to = new Vector2(x, y);
-        return Write(Moving.Place, seconds, ease, () =>
+        return Animate(Moving.Place, seconds, ease, () =>
         {
             var from = node.Place;
             return t => node.Place = Vector2.Lerp(from, to, (float)t);
         });
     }
 
-    public NodeMotion MoveBy(float x, float y, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    public NodeMotion MoveBy(float x, float y, double seconds, Easer? ease = null) => Animate(Moving.Place, seconds, ease, () =>
     {
         var from = node.Place;
         var to = from + new Vector2(x, y);
@@ -40,20 +40,22 @@ public sealed partial class NodeMotion : Motion
     public NodeMotion JumpTo(float x, float y, float height, double seconds, int hops = 1, Easer? ease = null)
     {
         var to = new Vector2(x, y);
-        return Write(Moving.Place, seconds, ease ?? AutoEase.Linear, () =>
+        return Animate(Moving.Place, seconds, ease ?? AutoEase.Linear, () =>
         {
             var from = node.Place;
             return t =>
             {
                 var hop = t * hops % 1;
-                node.Place = Vector2.Lerp(from, to, (float)t) - new Vector2(0, (float)(4 * height * hop * (1 - hop)));
+                // A parabola from 0 to 0, which reaches the height in the middle.
+                var lift = 4 * height * hop * (1 - hop);
+                node.Place = Vector2.Lerp(from, to, (float)t) - new Vector2(0, (float)lift);
             };
         });
     }
 
     /// <summary>Moves along a route in the parent's units, at an even speed if there is no ease.</summary>
     public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
-        Write(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
+        Animate(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
 
     public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
@@ -74,7 +76,7 @@ public sealed partial class NodeMotion : Motion
     public NodeMotion ScaleTo(float width, float height, double seconds, Easer? ease = null)
     {
         var to = new Vector2(width, height);
-        return Write(Moving.Stretch, seconds, ease, () =>
+        return Animate(Moving.Stretch, seconds, ease, () =>
         {
             var from = node.Stretch;
             return t => node.Stretch = Vector2.Lerp(from, to, (float)t);
@@ -90,13 +92,13 @@ public sealed partial class NodeMotion : Motion
     }
 
     /// <summary>Turns to an angle without taking the shorter way: from 0 to 720 is two full turns.</summary>
-    public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
+    public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Animate(Moving.Turn, seconds, ease, () =>
     {
         var from = node.Turn;
         return t => node.Turn = float.Lerp(from, degrees, (float)t);
     });
 
-    public NodeMotion FadeTo(float opacity, double seconds, Easer? ease = null) => Write(Moving.Opacity, seconds, ease, () =>
+    public NodeMotion FadeTo(float opacity, double seconds, Easer? ease = null) => Animate(Moving.Opacity, seconds, ease, () =>
     {
         var from = node.Opacity;
         return t => node.Opacity = float.Lerp(from, opacity, (float)t);
@@ -107,7 +109,7 @@ public sealed partial class NodeMotion : Motion
     public NodeMotion FadeOut(double seconds, Easer? ease = null) => FadeTo(0, seconds, ease);
 
     /// <summary>Shakes the node by up to this many units, less and less. Its place stays the same.</summary>
-    public NodeMotion Shake(float units, double seconds) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
+    public NodeMotion Shake(float units, double seconds) => Animate(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
     {
         // Two rhythms that never meet look random, and are the same at any frame rate.
         var time = t * seconds * 2 * Math.PI;
@@ -147,7 +149,7 @@ public sealed partial class NodeMotion : Motion
 
     /// <summary>Adds a motion that changes one value of the node, until a newer motion changes the same value.</summary>
     /// <param name="begin">Runs when the motion begins. It returns the action that shows each moment, from 0 to 1.</param>
-    private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
+    private NodeMotion Animate(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
     {
         AddStep(seconds, () =>
         {

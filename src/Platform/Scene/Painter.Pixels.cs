@@ -6,6 +6,8 @@ namespace Dornapel.Platform.Scene;
 // The part that draws finished pixels onto the canvas.
 public sealed partial class Painter
 {
+    /// <summary>A picture counts as being in its own size if it would be stretched by less than this many pixels.</summary>
+    private const float MaxStretch = 1.01f;
     private const int FramesBetweenCleanups = 300;
 
     private readonly HashSet<Still> stills = [];
@@ -29,7 +31,7 @@ public sealed partial class Painter
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
 
     /// <summary>
-    /// Returns a picture of this frame as it is up to now. Returns null if the processor draws, as for <c>./play shot</c>, because those
+    /// Returns a picture of this frame as it is up to now. Returns null if the processor draws. That is so for <c>./play shot</c>, whose
     /// pictures must show their exact moment.
     /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
@@ -51,19 +53,19 @@ public sealed partial class Painter
     {
         var place = Matrix3x2.CreateScale(scale) * state.Matrix;
         var isCrisp = state.IsStill && IsUpright
-            && MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f;
+            && MathF.Abs(place.M11 - 1) * picture.Width < MaxStretch && MathF.Abs(place.M22 - 1) * picture.Height < MaxStretch;
         from = from / scale;
         to = to / scale;
         if (isCrisp)
         {
-            from = Whole(from);
-            to = Whole(to);
+            from = ToWholePixel(from);
+            to = ToWholePixel(to);
             place = Matrix3x2.Identity;
         }
         var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
         LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, ImagePaint());
 
-        Vector2 Whole(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
+        Vector2 ToWholePixel(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
     }
 
     /// <summary>Shows the stored picture of a node, after drawing it again if something in the node has changed.</summary>
@@ -85,9 +87,9 @@ public sealed partial class Painter
         var outerCanvas = canvas;
         var outerCovered = covered;
         var missingBefore = Missing;
-        var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var inward);
+        var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var toPixels);
         canvas = surface.Canvas;
-        state = new State(inward, Opacity: 1, outerState.Detail, IsStill: true, Saved: 0);
+        state = new State(toPixels, Opacity: 1, outerState.Detail, IsStill: true, Saved: 0);
         covered = SKRect.Empty;
         node.DrawContents(this);
         still.Finish(surface, isComplete: Missing == missingBefore, covered);
@@ -103,16 +105,14 @@ public sealed partial class Painter
         var rounded = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
             MathF.Floor(place.M31 + 0.51f), MathF.Floor(place.M32 + 0.51f));
         var isOwnSize = MathF.Abs(rounded.GetDeterminant()) == 1
-            && (MathF.Abs(place.M11 - rounded.M11) + MathF.Abs(place.M12 - rounded.M12)) * picture.Width < 1.01f
-            && (MathF.Abs(place.M21 - rounded.M21) + MathF.Abs(place.M22 - rounded.M22)) * picture.Height < 1.01f;
+            && (MathF.Abs(place.M11 - rounded.M11) + MathF.Abs(place.M12 - rounded.M12)) * picture.Width < MaxStretch
+            && (MathF.Abs(place.M21 - rounded.M21) + MathF.Abs(place.M22 - rounded.M22)) * picture.Height < MaxStretch;
         var isExact = isOwnSize && !isMoving;
         if (isExact) place = rounded;
 
-        if (picture.AlphaType == SKAlphaType.Opaque && isOwnSize && rounded is { M11: 1, M22: 1 } && paint.Color.Alpha == 255)
-        {
-            var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
-            if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
-        }
+        var isOpaque = picture.AlphaType == SKAlphaType.Opaque && paint.Color.Alpha == 255;
+        var isUnturned = rounded is { M11: 1, M22: 1 };
+        if (isOpaque && isOwnSize && isUnturned) NoteCovered(SKRect.Create(place.M31, place.M32, picture.Width, picture.Height));
 
         canvas.SetMatrix(ToSkia(place));
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
@@ -129,6 +129,11 @@ public sealed partial class Painter
             if (isOwnSize) return Crisp;
             return ScaleOf(place) < 0.5f ? Shrinking : Smooth;
         }
+    }
+
+    private void NoteCovered(SKRect area)
+    {
+        if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
     }
 
     /// <summary>Whether a picture reaches beyond the visible area.</summary>

@@ -144,7 +144,9 @@ public sealed class Stage : IDisposable
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, toPixels);
-        painter.Surface = SKRect.Inflate(area, -2, -2);
+        // A node covers the surface even if rounding keeps it off the outermost pixels.
+        const float tolerance = 2;
+        painter.Surface = SKRect.Inflate(area, -tolerance, -tolerance);
         painter.Shade = Colour.None;
         painter.HasSides = area.Width < width;
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;

@@ -22,12 +22,12 @@ internal sealed class Still : IDisposable
 
     public void MarkOutdated() => isUpToDate = false;
 
-    /// <summary>Starts a new picture. <paramref name="inward"/> converts the node's units to its pixels.</summary>
-    public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 inward)
+    /// <summary>Starts a new picture. <paramref name="toPixels"/> converts the node's units to the picture's pixels.</summary>
+    public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 toPixels)
     {
         var margin = (int)MathF.Ceiling(Margin * detail);
         next = new Shot(context, size, detail, margin);
-        inward = Matrix3x2.CreateScale(detail) * Matrix3x2.CreateTranslation(margin, margin);
+        toPixels = Matrix3x2.CreateScale(detail) * Matrix3x2.CreateTranslation(margin, margin);
         var info = new SKImageInfo((int)MathF.Ceiling(size.X * detail) + 2 * margin, (int)MathF.Ceiling(size.Y * detail) + 2 * margin);
         return (context is null ? SKSurface.Create(info) : SKSurface.Create(context, budgeted: true, info))
             ?? throw new InvalidOperationException($"A thing of {size.X} x {size.Y} units is too large to be kept as one picture.");
@@ -50,7 +50,7 @@ internal sealed class Still : IDisposable
     /// <param name="node">Converts the node's units to the screen.</param>
     /// <param name="visible">The part of the screen that is being drawn.</param>
     /// <param name="place">Converts the picture's pixels to the screen.</param>
-    /// <param name="isSolid">Whether the picture covers that part completely.</param>
+    /// <param name="isSolid">Whether the picture covers all of <paramref name="visible"/> with opaque pixels.</param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
         WasShown = true;

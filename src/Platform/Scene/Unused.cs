@@ -33,14 +33,14 @@ public sealed partial class NodeMotion
 {
     /// <summary>Moves along a curve that bends towards <paramref name="control"/>.</summary>
     public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
-        Write(Moving.Place, seconds, ease, () =>
-    {
-        var from = node.Place;
-        return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
-    });
+        Animate(Moving.Place, seconds, ease, () =>
+        {
+            var from = node.Place;
+            return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
+        });
 
     /// <summary>Moves to a point of the surface, wherever the node's parent is.</summary>
-    public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Animate(Moving.Place, seconds, ease, () =>
     {
         var from = node.Place;
         return t => node.Place = Vector2.Lerp(from, PlaceAt(target), (float)t);
@@ -48,7 +48,7 @@ public sealed partial class NodeMotion
 
     /// <summary>The same as <see cref="CurveTo"/>, with both points in surface units.</summary>
     public NodeMotion CurveToGlobal(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
-        Write(Moving.Place, seconds, ease, () =>
+        Animate(Moving.Place, seconds, ease, () =>
         {
             var from = node.Place;
             return t => node.Place = Route.GetBezierPosition(from, PlaceAt(control), PlaceAt(target), (float)t);
@@ -79,10 +79,11 @@ public sealed partial class NodeMotion
     }
 
     /// <summary>Shakes the node at random, by up to this amount in each direction, with the same force to the end.</summary>
-    public NodeMotion Shake(Vector2 amount, double seconds, Dice dice) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
+    public NodeMotion Shake(Vector2 amount, double seconds, Dice dice) => Animate(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
         node.Jolt = t < 1 ? amount * new Vector2((float)dice.Between(-1, 1), (float)dice.Between(-1, 1)) : Vector2.Zero);
 
-    private Vector2 PlaceAt(Vector2 surface) => node.Parent is { } parent ? parent.ToLocal(surface) - node.Anchor * parent.Size : surface;
+    private Vector2 PlaceAt(Vector2 pointOnSurface) =>
+        node.Parent is { } parent ? parent.ToLocal(pointOnSurface) - node.Anchor * parent.Size : pointOnSurface;
 }
 
 public sealed partial class Route

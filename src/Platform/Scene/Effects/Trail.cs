@@ -34,9 +34,11 @@ public sealed class Trail(Func<Vector2?> where) : Node
         // The outline runs down one side and back on the other.
         for (var i = 0; i < count; i++)
         {
-            var along = points[Math.Max(i, 1)].Place - points[Math.Max(i, 1) - 1].Place;
-            var width = Thickness / 2 * i / (count - 1);
-            var aside = Vector2.Normalize(new Vector2(-along.Y, along.X)) * width;
+            // The first point has none before it, and takes the direction of the second.
+            var end = Math.Max(i, 1);
+            var along = points[end].Place - points[end - 1].Place;
+            var halfWidth = Thickness / 2 * i / (count - 1);
+            var aside = Vector2.Normalize(new Vector2(-along.Y, along.X)) * halfWidth;
             var left = points[i].Place + aside;
             var right = points[i].Place - aside;
             outline[i] = new(left.X, left.Y);

@@ -84,9 +84,9 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     private Node Take()
     {
-        var place = IsFirstInFirstOut ? 0 : idle.Count - 1;
-        var copy = idle[place];
-        idle.RemoveAt(place);
+        var index = IsFirstInFirstOut ? 0 : idle.Count - 1;
+        var copy = idle[index];
+        idle.RemoveAt(index);
         return copy;
     }
 

@@ -12,6 +12,7 @@ internal static class Directions
     {
         Sign,
         Digit,
+        // These two are the kinds of letters.
         LeftToRight,
         RightToLeft,
     }
@@ -70,8 +71,8 @@ internal static class Directions
     public static bool IsCombining(char code) =>
         code is '\u200c' or '\u200d' || char.IsLowSurrogate(code) || char.GetUnicodeCategory(code) == UnicodeCategory.NonSpacingMark;
 
-    private static bool IsRightToLeft(char code) =>
-        code is (>= '\u0590' and <= '\u08ff') or (>= '\ufb1d' and <= '\ufdff') or (>= '\ufe70' and <= '\ufefc') && char.IsLetter(code);
+    private static bool IsRightToLeft(char code) => char.IsLetter(code)
+        && code is (>= '\u0590' and <= '\u08ff') or (>= '\ufb1d' and <= '\ufdff') or (>= '\ufe70' and <= '\ufefc');
 
     private static int LevelOf(Kind kind, Kind side, Kind lineSide)
     {
