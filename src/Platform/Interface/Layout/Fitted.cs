@@ -12,6 +12,7 @@ public sealed class Fitted : Node
     {
         get
         {
+            // The child may have changed its size since the last reading, and is scaled anew each time.
             var size = child.Size;
             child.Scale = Math.Min(1, Math.Min(room.X / size.X, room.Y / size.Y));
             return size * child.Scale;

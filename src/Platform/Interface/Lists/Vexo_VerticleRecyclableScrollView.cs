@@ -149,7 +149,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         {
             end = End;
             KeepInside();
-            if (jump is (var index, var share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
+            if (jump is { } wanted && items.Length > 0) Offset = Goal(Math.Clamp(wanted.Index, 0, items.Length - 1), wanted.Share);
             CheckForListRecycle();
         }
         jump = null;
