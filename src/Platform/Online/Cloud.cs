@@ -145,15 +145,15 @@ public sealed partial class Cloud : IDisposable
     {
         lastListener++;
         var id = lastListener;
-        IDisposable? belonging = null;
+        IDisposable? ownership = null;
         var listener = new Listener(query, changed, failed, end: () =>
         {
             if (!listeners.Remove(id)) return;
-            belonging?.Dispose();
+            ownership?.Dispose();
             connection?.Inner.Send(new Call.Unlisten(id));
         });
         listeners[id] = listener;
-        belonging = life?.Own(listener);
+        ownership = life?.Own(listener);
         Subscribe(id);
         return listener;
     }
@@ -243,7 +243,7 @@ public sealed partial class Cloud : IDisposable
     /// warning.
     /// </summary>
     private bool IsLostRight(Call call, ActiveConnection? usedConnection) => usedConnection is { HasLostSession: true }
-        || call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true };
+        || (call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true });
 
     private void Subscribe(int id)
     {

@@ -45,8 +45,8 @@ public static class Wire
     public static int MaxCallBytesOf(Caller caller) => caller is { Player: null, IsStaff: false } ? MaxStrangerCallBytes : MaxCallBytes;
 
     /// <summary>
-    /// Returns null for bytes that are not a call. A call can't contain a zero (<see cref="Fields"/>): SQLite's tools would think that the
-    /// database is damaged.
+    /// Returns null for bytes that are not a call. A call can't contain the character \0, because SQLite's tools would think that the
+    /// database is damaged. <see cref="Fields"/> leaves it out.
     /// </summary>
     public static Call? ReadCall(byte[] message) => Unpack<Call>(message, Calls);
 

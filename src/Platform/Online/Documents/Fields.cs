@@ -48,7 +48,7 @@ public sealed class Fields : OrderedDictionary<string, object?>
         switch (value)
         {
             case null: json.WriteNullValue(); break;
-            // No server accepts a zero character.
+            // No server accepts the character \0.
             case string text: json.WriteStringValue(text.Replace("\0", "")); break;
             case bool flag: json.WriteBooleanValue(flag); break;
             case int or long: json.WriteNumberValue(Convert.ToInt64(value)); break;

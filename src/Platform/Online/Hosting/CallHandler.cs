@@ -142,8 +142,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
         var closed = paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
         if (closed.Count > 0) return Refuse($"{closed[0]} is closed to the caller.");
-        var moved = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
-        if (moved.Count > 0) return new(CloudStatus.Conflict) { ChangedByOthers = moved };
+        var changed = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
+        if (changed.Count > 0) return new(CloudStatus.Conflict) { ChangedByOthers = changed };
 
         foreach (var write in commit.Writes)
         {

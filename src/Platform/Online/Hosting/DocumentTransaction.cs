@@ -75,7 +75,7 @@ public sealed class DocumentTransaction
         return (T)result!;
     }
 
-    /// <summary>Saves a request to the store for a document that has just come from there.</summary>
+    /// <summary>Adds a document that has just come from the store, so that it isn't requested again.</summary>
     internal void Know(string path, Document? document) => read[path] = document;
 
     /// <summary>

@@ -3,9 +3,9 @@ using System.Collections.Concurrent;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Finds documents by any part of a text, at a cost that depends only on the number of results. Any part of a text is the beginning of one
-/// of its endings, so the index has a small document for each ending, and the ending begins that document's id. Another document has the
-/// whole text, so that exact matches come first.
+/// Finds documents by any part of a text, at a cost that depends only on the number of results. The index has a small document for each
+/// ending of a text: ANNA, NNA, NA and A. Its id begins with the ending, so a search for NN finds the ids that begin with NN. Another
+/// small document has the whole text, so that exact matches come first.
 /// </summary>
 internal sealed class SubstringIndex(LocalHost host)
 {
@@ -78,7 +78,8 @@ internal sealed class SubstringIndex(LocalHost host)
             if (!char.IsLowSurrogate(text[i])) yield return $"{RootOf(collection, field)}/{Fold(text[i..])}|{document!.Id}";
     }
 
-    // A path can contain neither a slash, nor a zero, nor half a surrogate pair. The query then checks the text in the document itself.
+    // A path can contain neither a slash, nor the character \0, nor half a surrogate pair. So different texts may become the same here, and
+    // a search also checks the text in the document itself.
     private static string Fold(string text)
     {
         if (text.Length > MaxTextLength)
@@ -120,8 +121,8 @@ internal sealed class SubstringIndex(LocalHost host)
     private async Task Fill(string collection, string field)
     {
         var store = host.Store;
-        var mark = $"{Root}/{collection}.{field}.whole";
-        if ((await store.Read([mark])).Count > 0) return;
+        var completionMark = $"{Root}/{collection}.{field}.whole";
+        if ((await store.Read([completionMark])).Count > 0) return;
         string? last = null;
         while (await store.Find(new(collection) { After = last }) is [.., var end] page)
         {
@@ -133,7 +134,7 @@ internal sealed class SubstringIndex(LocalHost host)
             }
             last = end.Id;
         }
-        await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
+        await store.Commit(new Dictionary<string, long>(), [new(completionMark, Empty with { Path = completionMark, Version = 1 })]);
 
         Task<bool> Add(IReadOnlyList<Document> documents) =>
             store.Commit(
