@@ -94,7 +94,10 @@ internal static class CloudCommand
 
         Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> change) =>
             Changing(name, description, async (social, call) =>
-                Done(await change(new(social))(call.GetRequiredValue(team), call.GetRequiredValue(player))), team, player);
+            {
+                var changeMember = change(new(social));
+                return Done(await changeMember(call.GetRequiredValue(team), call.GetRequiredValue(player)));
+            }, team, player);
     }
 
     private static Command Sending()

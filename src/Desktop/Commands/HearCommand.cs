@@ -42,11 +42,11 @@ internal static class HearCommand
             if (options.Level is not null && session.App.Scene.Play is { } play)
             {
                 play.Lesson.SkipTutorial();
-                foreach (var line in MoveScript.Run(play, Pass, call.GetValue(moves)!)) Console.Error.WriteLine(line);
+                foreach (var line in MoveScript.Run(play, LetTimePass, call.GetValue(moves)!)) Console.Error.WriteLine(line);
             }
-            Pass(call.GetValue(seconds));
+            LetTimePass(call.GetValue(seconds));
 
-            // A lot of time may pass at once, for example while a scene is set up. Its sounds still get their own times in the file.
+            // Records frame by frame. Otherwise all sounds of a long step, such as the setup of a scene, would start together in the file.
             void KeepRecording()
             {
                 session.Mixer.WaitForSounds();
@@ -54,7 +54,7 @@ internal static class HearCommand
                 clocks.Real.After(Clock.Frame, KeepRecording);
             }
 
-            void Pass(double time)
+            void LetTimePass(double time)
             {
                 var end = clocks.Real.Now + time;
                 while (clocks.Real.Now < end) clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
