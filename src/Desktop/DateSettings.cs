@@ -13,10 +13,12 @@ internal static class DateSettings
             OperatingSystem.IsWindows() ? [["explorer", "ms-settings:dateandtime"]]
             : OperatingSystem.IsMacOS() ? [["open", "x-apple.systempreferences:com.apple.preference.datetime"]]
             : [["gnome-control-center", "datetime"], ["systemsettings", "kcm_clock"], ["time-admin"]];
-        return commands.Any(Starts);
+        foreach (var command in commands)
+            if (TryStart(command)) return true;
+        return false;
     }
 
-    private static bool Starts(string[] command)
+    private static bool TryStart(string[] command)
     {
         try
         {

@@ -127,9 +127,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (!isPress && !key.IsRepeat) pressFilter.Forget();
 
         var isMeant = true;
-        Control? taker;
-        if (Focus is { IsEnabled: true } focused && TryGiveKey(focused)) taker = focused;
-        else taker = controls.Find(control => control != focus && control.IsEnabled && TryGiveKey(control));
+        var taker = GiveKey();
         if (isPress && isMeant) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
@@ -146,6 +144,15 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         GiveFocus(next);
         next.ShowsFocus = true;
         Reveal(next);
+
+        // Gives the key to the control with the focus, and then to the others, until one uses it. Returns that control.
+        Control? GiveKey()
+        {
+            if (Focus is { IsEnabled: true } focused && TryGiveKey(focused)) return focused;
+            foreach (var control in controls)
+                if (control != focus && control.IsEnabled && TryGiveKey(control)) return control;
+            return null;
+        }
 
         // Returns whether the control has used the key. A key that was not meant for this control is used up without effect.
         bool TryGiveKey(Control control)

@@ -44,7 +44,7 @@ public abstract class SmallScene
     /// <summary>Lets time pass without drawing. Everything still moves.</summary>
     public void PassTime(double seconds)
     {
-        // The whole step is one frame, but each answer of a server needs a frame of its own.
+        // Each delivery may lead to new answers of the server, which only the next delivery brings.
         for (var answers = 0; answers < 100; answers++) Stage.Clocks.Mailbox.Deliver();
         Stage.Clocks.Advance(seconds);
         Stage.Clocks.Real.ShowMotions();

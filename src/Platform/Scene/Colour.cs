@@ -26,7 +26,7 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
     public Colour Over(Colour behind)
     {
         var front = Alpha / 255f;
-        var back = behind.Alpha / 255f * (1 - Alpha / 255f);
+        var back = behind.Alpha / 255f * (1 - front);
         var whole = front + back;
         if (whole == 0) return None;
         return new(Mix(Red, behind.Red), Mix(Green, behind.Green), Mix(Blue, behind.Blue), (byte)(whole * 255 + 0.5f));

@@ -18,13 +18,10 @@ public sealed partial class Painter
     {
         frames++;
         if (frames % FramesBetweenCleanups > 0) return;
-        stills.RemoveWhere(still =>
-        {
-            var isUnused = !still.WasShown;
-            if (isUnused) still.Dispose();
-            still.WasShown = false;
-            return isUnused;
-        });
+        foreach (var still in stills)
+            if (!still.WasShown) still.Dispose();
+        stills.RemoveWhere(still => !still.WasShown);
+        foreach (var still in stills) still.WasShown = false;
     }
 
     internal void DrawPhoto(SKImage photo, Vector2 size) =>

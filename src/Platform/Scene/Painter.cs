@@ -203,7 +203,7 @@ public sealed partial class Painter : IDisposable
     {
         var outer = state with { Saved = canvas.SaveCount };
         var matrix = place * state.Matrix;
-        var isStill = matrix == drawn.At;
+        var isStill = matrix == drawn.Matrix;
         var scale = ScaleOf(matrix);
         // Pictures are made for the size at which they come to rest, not for each step of a growing panel. A node without a size is only
         // waiting to appear, and one that has grown from a small size may never rest again.
@@ -211,7 +211,7 @@ public sealed partial class Painter : IDisposable
         if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);
         else if (drawn.Detail == 0 || hasGrown) drawn.Detail = state.Detail;
 
-        drawn.At = matrix;
+        drawn.Matrix = matrix;
         state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);
         return outer;
     }
@@ -309,7 +309,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>The values that a node keeps from the previous frame.</summary>
     internal struct Drawn
     {
-        public Matrix3x2 At;
+        public Matrix3x2 Matrix;
         public float Detail;
     }
 }

@@ -37,7 +37,7 @@ internal sealed class SoundStream(string path, Action<Action> attempt, double fr
     /// <summary>Returns the next sample, or null at the end.</summary>
     public (float Left, float Right)? Next()
     {
-        if (at >= count && !isOver) ReadOn();
+        if (at >= count && !isOver) ReadNextPiece();
         if (isOver) return null;
         // With a single channel, both are the same.
         var left = at;
@@ -46,7 +46,7 @@ internal sealed class SoundStream(string path, Action<Action> attempt, double fr
         return (piece[left], piece[right]);
     }
 
-    private void ReadOn()
+    private void ReadNextPiece()
     {
         at = 0;
         count = 0;

@@ -193,6 +193,7 @@ internal sealed class PreferenceFile : IDisposable
             catch (Exception e) when (IsDamage(e, path))
             {
                 File.Delete(path);
+                // There is no other file left to compare the copy with.
                 if (IsOfLaterVersion(copy, copy)) throw LaterVersion(copy);
                 folder.Tell(new("Its copy was damaged too, and is kept as {0}. A new game begins.", folder.SetAside(copy)), e);
             }

@@ -39,6 +39,7 @@ public sealed class Holds(Clock clock)
 
     internal void Remove(Hold hold)
     {
-        if (current.Remove(hold) && current.Count == 0) Freed?.Invoke();
+        var wasHeld = current.Remove(hold);
+        if (wasHeld && current.Count == 0) Freed?.Invoke();
     }
 }

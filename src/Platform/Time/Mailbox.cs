@@ -60,9 +60,9 @@ public sealed class Mailbox
             lock (letters)
             {
                 if (expected <= but && letters.Count == 0) return true;
-                var left = TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(began);
-                if (left <= TimeSpan.Zero) return false;
-                if (letters.Count == 0) Monitor.Wait(letters, left);
+                var timeLeft = TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(began);
+                if (timeLeft <= TimeSpan.Zero) return false;
+                if (letters.Count == 0) Monitor.Wait(letters, timeLeft);
             }
         }
     }

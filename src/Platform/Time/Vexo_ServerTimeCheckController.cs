@@ -103,7 +103,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private IEnumerable<Wait> Ask()
     {
-        var answer = Begin();
+        var answer = AskServer();
         var asked = machine();
         var end = clock.Now + TimeoutSeconds;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
@@ -112,8 +112,8 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         if (isAnswered)
         {
             seen = (machine(), clock.Now);
-            // The server read its clock between the request and the answer. A slow frame makes that span long; a correction that lies
-            // within it stays.
+            // The server read its clock at some time between the request and the answer, so each correction from min to min + delay may be
+            // right. If the present one is among them, it stays.
             var min = answer.Result - seen.Machine;
             var delay = seen.Machine - asked;
             if (delay.TotalSeconds is < 0 or >= MinJumpSeconds) delay = default;
@@ -126,5 +126,5 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     }
 
     // Async, so that an exception at the start becomes a failed task.
-    private async Task<DateTime> Begin() => await server!();
+    private async Task<DateTime> AskServer() => await server!();
 }

@@ -116,6 +116,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         var deviceLink = $"_devices/{device}";
         var fingerprint = FingerprintOf(call, who);
         var deviceBinding = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
+        // That player has signed in on another device since.
         if (deviceBinding?.Text(Account.Device) != device) deviceBinding = null;
         // People share devices, so a player who has an account is never given to another account.
         var freeBinding = deviceBinding is not null && !HasAccount(deviceBinding) ? deviceBinding : null;

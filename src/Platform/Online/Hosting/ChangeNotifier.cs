@@ -223,7 +223,9 @@ internal sealed class ChangeNotifier
         public void Drop(Subscription subscription)
         {
             var key = subscription.Query.ToString();
-            if (!LiveQueries.TryGetValue(key, out var live) || live.Leave(subscription) > 0) return;
+            if (!LiveQueries.TryGetValue(key, out var live)) return;
+            var listenersLeft = live.Leave(subscription);
+            if (listenersLeft > 0) return;
             LiveQueries.Remove(key);
             Queries.Remove(live);
         }

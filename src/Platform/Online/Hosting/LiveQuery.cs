@@ -53,9 +53,9 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     {
         joining.Remove(subscription);
         listeners.Remove(subscription);
-        var left = joining.Count + listeners.Count;
-        if (left == 0) held.ForEach(cache.Return);
-        return left;
+        var listenersLeft = joining.Count + listeners.Count;
+        if (listenersLeft == 0) held.ForEach(cache.Return);
+        return listenersLeft;
     }
 
     public void Load(IReadOnlyList<Document> found)

@@ -54,6 +54,7 @@ internal static class Directions
     /// <summary>Sorts the pieces of a line from left to right, as they are shown.</summary>
     public static void Arrange<T>(List<T> pieces, Func<T, int> levelOf)
     {
+        // Reverses every stretch that runs against its surroundings, the innermost ones first.
         for (var level = 2; level > 0; level--)
         {
             var from = 0;

@@ -46,7 +46,7 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
             var longest = best.Max(line => line.Width);
             var endsInShortLine = best.Count > 1 && best[^1].Width < longest * ShortLine;
 
-            // Searches for the smallest width that needs no more lines.
+            // If the last line is short, searches for the smallest width that needs no more lines. Otherwise, the search is over at once.
             var low = longest / 2;
             var high = endsInShortLine ? longest : low;
             while (high - low > font / 2)
