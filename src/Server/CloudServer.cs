@@ -198,10 +198,10 @@ public sealed class CloudServer : IAsyncDisposable
             return;
         }
         // Every request but a game's connection may open a file.
-        var files = http.WebSockets.IsWebSocketRequest ? 0 : 1;
-        var bytes = files * BytesOfOneRequest;
+        var openFiles = http.WebSockets.IsWebSocketRequest ? 0 : 1;
+        var bytes = openFiles * BytesOfOneRequest;
         reader.Payer = payer;
-        limiter.CountFile(files);
+        limiter.CountFile(openFiles);
         payer.CountWaiting(bytes);
         try
         {
@@ -211,7 +211,7 @@ public sealed class CloudServer : IAsyncDisposable
         }
         finally
         {
-            limiter.CountFile(-files);
+            limiter.CountFile(-openFiles);
             payer.CountWaiting(-bytes);
             if (accepted is not null) reader.Payer = null;
         }

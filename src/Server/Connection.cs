@@ -15,7 +15,7 @@ internal sealed class Connection(
     private readonly Outbox unsent = new(accepted);
     private long unpaidBytes;
     private long followed;
-    private long listening;
+    private long listenerBytes;
     private int conflicts;
 
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
@@ -26,7 +26,7 @@ internal sealed class Connection(
             // The first news has everything that matches, and costs as much as the answer to a query. Later changes are the work of others.
             var bytes = unsent.Tell(news);
             if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
-        }, HoldForListeners);
+        }, CountListenerBytes);
         var sending = SendMessages(end.Token);
         try
         {
@@ -136,9 +136,9 @@ internal sealed class Connection(
         followed = now;
     }
 
-    private void HoldForListeners(long change)
+    private void CountListenerBytes(long change)
     {
-        var now = Interlocked.Add(ref listening, change);
+        var now = Interlocked.Add(ref listenerBytes, change);
         var before = now - change;
         accepted.CountWaiting(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
     }
@@ -164,11 +164,11 @@ internal sealed class Connection(
     {
         try
         {
-            var left = message.Length;
+            var remainingBytes = message.Length;
             foreach (var part in message.All)
             {
-                left -= part.Count;
-                await socket.SendAsync(part, WebSocketMessageType.Text, endOfMessage: left == 0, cancel);
+                remainingBytes -= part.Count;
+                await socket.SendAsync(part, WebSocketMessageType.Text, endOfMessage: remainingBytes == 0, cancel);
             }
         }
         finally

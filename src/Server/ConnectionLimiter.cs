@@ -5,10 +5,13 @@ using System.Threading.RateLimiting;
 
 namespace Dornapel.Server;
 
-/// <summary>Limits connections and sign-ins by address, has the quotas, and closes connections when the server is full.</summary>
+/// <summary>
+/// Limits connections and sign-ins by address, charges calls to quotas, and closes connections when the server is full.
+/// </summary>
 internal sealed class ConnectionLimiter(Limits limits)
 {
     private const int BytesOfOneConnection = 16 << 10;
+    private const double ShareOfOnePlayer = 1;
 
     // The runtime itself needs 200 files, and crashes if none is left when it starts a thread. The rest is for the database.
     private const int FilesOfServer = 300;
@@ -21,6 +24,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     // served when a stranger sends calls without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
+    // By player, with no address; by address, with no player; and for the strangers at an address, with "" as the player.
     private readonly Dictionary<(string? Player, IPAddress? Address), Quota> quotas = [];
     private int connections;
     private int sockets;
@@ -43,7 +47,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     public void CountFile(int change) => Interlocked.Add(ref files, change);
 
     /// <param name="close">Closes the connection at once.</param>
-    /// <returns>Null when the address has too many connections.</returns>
+    /// <returns>Null when the address has too many connections, or when this one was closed at once to make room.</returns>
     public AcceptedConnection? Accept(IPAddress address, Action close)
     {
         address = NetworkOf(address);
@@ -94,15 +98,18 @@ internal sealed class ConnectionLimiter(Limits limits)
     }
 
     /// <summary>
-    /// With IPv6 a home has 256 networks of its own, and a company, or anybody who asks for them, has 65,536. If each network counted by
-    /// itself, one idle connection from each would fill the server, and busier players would lose their connections.
+    /// Returns the address under which connections are counted. With IPv6 only its first 56 bits count, which all 256 networks of a home
+    /// share. If each network counted by itself, a company with 65,536 of them could fill the server with one idle connection from each.
     /// </summary>
     private static IPAddress NetworkOf(IPAddress address) =>
         address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
         : address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes()[..7], .. new byte[9]])
         : address;
 
-    /// <summary>Closes connections at the address with the most waiting data; there, those of the player who holds the most.</summary>
+    /// <summary>
+    /// Closes the heaviest connections of this quota while it has too much waiting data, then those of the fullest quota while the server
+    /// is full.
+    /// </summary>
     private void MakeRoom(Quota quota)
     {
         while (quota.HasTooMuchWaiting || IsFull)
@@ -135,9 +142,9 @@ internal sealed class ConnectionLimiter(Limits limits)
         public IReadOnlyList<Quota> Quotas { get; private set; }
 
         /// <summary>
-        /// The size of the waiting data: on all connections of the player, or of all strangers at the address; and on this connection.
+        /// The size of the waiting data: of the player, or of all strangers at the address; and of this connection alone.
         /// </summary>
-        public (long, long) Weight => (own.Waiting, held);
+        public (long OfCaller, long OfConnection) Weight => (own.Waiting, held);
 
         /// <summary>Whether a message has begun and not ended in time.</summary>
         public bool IsLate => Stopwatch.GetTimestamp() > Interlocked.Read(ref deadline);
@@ -152,7 +159,7 @@ internal sealed class ConnectionLimiter(Limits limits)
         private Quota own;
         private long deadline = long.MaxValue;
         private long held;
-        private int received;
+        private int messageBytes;
 
         public AcceptedConnection(ConnectionLimiter limiter, IPAddress address, Quota network, Quota strangers, Action close)
         {
@@ -174,18 +181,20 @@ internal sealed class ConnectionLimiter(Limits limits)
         }
 
         /// <summary>
-        /// Sets who pays for the calls from now on. A player pays together with their address. Callers who have not signed in share a quota
-        /// at their address, and pay together with the address too. Staff pays nothing. The greeting was paid for by the address alone. For
-        /// incoming data and waiting messages, even staff pays like everybody else.
+        /// Sets who pays for the calls from now on: the player, or all strangers at the address together; in both cases, the address pays
+        /// too. Staff pays only for incoming data and waiting messages.
         /// </summary>
         public void SetCaller(Caller caller)
         {
             lock (limiter.quotas)
             {
-                if (caller.Player is { } player && own.Connections.Remove(this))
+                // A connection that was closed meanwhile has left its quotas.
+                var isOpen = own.Connections.Contains(this);
+                if (caller.Player is { } player && isOpen)
                 {
+                    own.Connections.Remove(this);
                     own.CountWaiting(-held);
-                    own = limiter.QuotaOf((player, null), share: 1);
+                    own = limiter.QuotaOf((player, null), ShareOfOnePlayer);
                     own.CountWaiting(held);
                     own.Connections.Add(this);
                 }
@@ -193,7 +202,7 @@ internal sealed class ConnectionLimiter(Limits limits)
             if (caller.IsStaff) Quotas = [];
             else if (caller.Player is not null) Quotas = [own, network];
             // The first quota is for this connection alone.
-            else Quotas = [new(limiter.limits, share: 1), own, network];
+            else Quotas = [new(limiter.limits, ShareOfOnePlayer), own, network];
         }
 
         /// <summary>Returns how long to wait before the next data is read.</summary>
@@ -211,8 +220,8 @@ internal sealed class ConnectionLimiter(Limits limits)
         public void Expect(int bytes)
         {
             if (deadline == long.MaxValue) deadline = Stopwatch.GetTimestamp() + limiter.limits.SecondsToAnswer * Stopwatch.Frequency;
-            CountWaiting(bytes - received);
-            received = bytes;
+            CountWaiting(bytes - messageBytes);
+            messageBytes = bytes;
         }
 
         /// <summary>Counts the memory of a complete message until it is answered.</summary>
@@ -248,7 +257,8 @@ internal sealed class ConnectionLimiter(Limits limits)
                 if (!network.Connections.Remove(this)) return false;
                 own.Connections.Remove(this);
                 limiter.connections--;
-                Count(-Interlocked.Exchange(ref held, Closed));
+                var released = Interlocked.Exchange(ref held, Closed);
+                Count(-released);
                 return true;
             }
         }

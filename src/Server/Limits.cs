@@ -17,13 +17,14 @@ public sealed record Limits
     /// <summary>The number of calls that a player can make at once after a pause, because a game loads a lot at its start.</summary>
     public int CallsAtOnce { get; init; } = 1000;
 
-    /// <summary>All players behind one address together may cost as much as this many players who call without a pause.</summary>
+    /// <summary>The maximum cost of all calls from one address, as a number of players who call without a pause.</summary>
     public int BusyPlayersOfOneAddress { get; init; } = 20;
 
     public int SignInsOfOneAddressPerMinute { get; init; } = 60;
 
     /// <summary>
-    /// The maximum size of the data that waits on one player's connections: to be read, to be complete, or to be answered.
+    /// The maximum size of the data that waits on one player's connections: calls that are incomplete or unanswered, and messages that the
+    /// game has not read.
     /// </summary>
     public int UnsentBytes { get; init; } = 16 << 20;
 

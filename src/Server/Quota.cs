@@ -74,7 +74,7 @@ internal sealed class Quota(Limits limits, double share)
         slots.Release();
     }
 
-    /// <summary>Returns how long to wait before reading.</summary>
+    /// <summary>Returns how long to wait before reading. A negative time is unused credit.</summary>
     public TimeSpan PayReads(int count) => reads.Spend(count);
 
     public void CountFollowed(long change) => Interlocked.Add(ref followed, change);

@@ -17,8 +17,8 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
 
     public PipeWriter Output => inner.Output;
 
-    // The credit with which a connection counts as free of debt. It can't be zero: on a busy computer a wait takes too long, and leaves
-    // some credit while the debt goes on.
+    // The credit (a negative wait) with which a connection counts as free of debt. It can't be zero: on a busy computer a wait takes too
+    // long, and leaves some credit while the debt goes on.
     private static readonly TimeSpan Spare = TimeSpan.FromSeconds(1);
 
     private readonly IDuplexPipe inner = connection.Transport;

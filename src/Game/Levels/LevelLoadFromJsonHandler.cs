@@ -7,7 +7,7 @@ namespace Dornapel.Game.Levels;
 /// <summary>
 /// Downloads newer versions of levels ahead of time. Until a download has arrived, the level is played as it came with the game.
 /// </summary>
-/// <param name="download">Returns the text of a level file by its path; null if nothing can be downloaded.</param>
+/// <param name="download">Returns the text of a level file by its path. Null if there is nowhere to download from.</param>
 public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Task<string>>? download, Log log)
 {
     public const string Folder = "LevelData";

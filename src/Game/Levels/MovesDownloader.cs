@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Downloads changed numbers of moves: [{ "LevelNo": 12, "Moves": 25 }]. The last valid list is stored for days without a connection.
+/// Downloads changed numbers of moves: [{ "LevelNo": 12, "Moves": 25 }]. The last valid list is stored, and used without a connection.
 /// </summary>
 public sealed partial class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
@@ -19,7 +19,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
 
     private static readonly JsonSerializerOptions Form = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-    /// <summary>Returns the text of a file by its path; null if nothing can be downloaded.</summary>
+    /// <summary>The function that returns the text of a file by its path. Null if there is nowhere to download from.</summary>
     public Func<string, Task<string>>? Download { get; set; }
 
     public bool IsDataParsed { get; private set; }

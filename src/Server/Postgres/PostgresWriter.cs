@@ -6,8 +6,8 @@ using NpgsqlTypes;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Sends all waiting commits as one transaction. PostgreSQL finishes transactions that notify only one at a time, each waiting for the
-/// disk. One by one, only a few hundred a second would be possible.
+/// Sends all waiting commits as one transaction. PostgreSQL finishes only one notifying transaction at a time, and each waits for the
+/// disk. With a transaction for each commit, only a few hundred a second would be possible.
 /// </summary>
 internal sealed class PostgresWriter : IDisposable
 {

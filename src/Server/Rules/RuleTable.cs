@@ -69,7 +69,7 @@ public sealed class RuleTable : IRules
                 new("cleared by a dismissal", IsOfDismissedMember, DeletesMessage, WasRequestForLivesOrMakesRoom),
             ],
         },
-        new(Lives, OwnGifts.MaxKilobytes, Read: IsSignedInAndReadsOne)
+        new(Lives, OwnGifts.MaxKilobytes, Read: IsSignedInAndReadsOneDocument)
         {
             View = new OwnGifts(),
             Writes =
@@ -78,7 +78,7 @@ public sealed class RuleTable : IRules
                 new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
             ],
         },
-        new(Friends, MaxKilobytes: 64, Read: IsSignedInAndReadsOne)
+        new(Friends, MaxKilobytes: 64, Read: IsSignedInAndReadsOneDocument)
         {
             MaxFields = 1,
             View = new OwnFriendEntries(),
@@ -89,10 +89,10 @@ public sealed class RuleTable : IRules
                     AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
             ],
         },
-        new(Friendships, MaxKilobytes: 256, Read: IsSignedInAndReadsOne)
+        new(Friendships, MaxKilobytes: 256, Read: IsSignedInAndReadsOneDocument)
         {
             MaxFields = 1,
-            View = new OnlyTheTwo(),
+            View = new OnlyBothFriends(),
             Always = [IsFilledByMessagesAlone, AddsOnlyShortMessages, AddsOnlyMessagesFromNow, AddsOnlyOwnMessagesAndOneHelp],
             Writes =
             [
@@ -193,6 +193,7 @@ public sealed class RuleTable : IRules
         if (before is null || written is null) return written;
         // A chat keeps no empty documents, because a crowd could fill it with them.
         if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
+        // Puts back what the caller was not shown.
         return ViewOf(before, caller) is { } view ? view.Complete(before, written, caller.Player) : written;
     }
 

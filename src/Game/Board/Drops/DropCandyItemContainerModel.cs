@@ -30,7 +30,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// </summary>
     public int LastCurveIndex { get; set; }
 
-    /// <summary>The number of portals that it has passed since the player's last move, and the number of that move.</summary>
+    /// <summary>The number of the player's last move, and of the portals that the content has passed since then.</summary>
     public (int Move, int Count) PortalPasses { get; set; }
 
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);

@@ -104,7 +104,7 @@ internal sealed class BoardOverlay : Node
         if (editor.Tools.SwapFrom is not null) FillSquares(painter, SwapInk, chosen);
 
         Frame(painter, "Hover", hovered);
-        if (board.Hand.Rectangle is var (from, to)) Frame(painter, "Chosen", [from, to]);
+        if (board.Hand.Rectangle is { } rectangle) Frame(painter, "Chosen", [rectangle.From, rectangle.To]);
         else Frame(painter, "Chosen", chosen, comesFrom: chosenBefore.Squares);
 
         var timeSinceRefusal = Clock.Now - refused.Time;
@@ -193,14 +193,14 @@ internal sealed class BoardOverlay : Node
         columnTag.IsVisible = at is not null;
         rowTag.IsVisible = at is not null;
         ghost?.IsVisible = at is not null;
-        if (at is not var (column, row)) return;
+        if (at is not { } square) return;
         if (hovered.Count > 0)
         {
-            var (corner, far) = BoundsOf(tool?.Block is null ? [at.Value] : hovered);
+            var (corner, far) = BoundsOf(tool?.Block is null ? [square] : hovered);
             ghost?.Place = (corner + far) / 2;
         }
-        ShowNumber(columnTag, column, isColumn: true);
-        ShowNumber(rowTag, row, isColumn: false);
+        ShowNumber(columnTag, square.SquareCol, isColumn: true);
+        ShowNumber(rowTag, square.SquareRow, isColumn: false);
     }
 
     /// <summary>The squares that the tool would paint at the mouse. Without a tool, those of the thing that lies there.</summary>
@@ -223,7 +223,8 @@ internal sealed class BoardOverlay : Node
         preparedRectangle = board.Hand.Rectangle;
         CancelPrepareLayerData();
         ShowHover();
-        if (!board.Hand.IsLeft || board.Hand.Drawn() is not var (tool, squares)) return;
+        if (!board.Hand.IsLeft || board.Hand.Drawn() is not { } drawn) return;
+        var (tool, squares) = drawn;
         prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
         if (tool.Block is { } block) PrepareBlocks(prepared, block, squares);
         else

@@ -21,7 +21,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
 
         var wasSeen = Children.Any(old => old.Opacity > 0);
         foreach (var old in Children.ToList()) old.Remove();
-        if (bounds is not var (corner, far) || board.Hand.Hovered is not { } at) return;
+        if (bounds is not { } framed || board.Hand.Hovered is not { } at) return;
         var thing = SquarePanel.ThingsOn(editor.Level, at).FirstOrDefault(thing => thing.DropItemType != DropItemType.RandomDropColor);
         if (thing is null) return;
 
@@ -35,6 +35,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         { Align = Align.Left };
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });
 
+        var (corner, far) = framed;
         var half = tip.Size / 2 + new Vector2(Gap.Tiny);
         var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
         tip.Place = Vector2.Clamp(new(beside, corner.Y), half, board.Size - half);

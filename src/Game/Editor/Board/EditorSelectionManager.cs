@@ -55,7 +55,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Hovered = point is { } there && editor.Level.Contains(SquareOf(there)) ? SquareOf(there) : null;
 
         // A drag keeps the edge at which it began.
-        if (stroke is null && Hovered is var (x, y)) clickedEdge = Match3ToolData.LocalPointToEdge(point!.Value.X - x, point.Value.Y - y);
+        if (stroke is null && point is { } mouse && Hovered is { } square)
+            clickedEdge = Match3ToolData.LocalPointToEdge(mouse.X - square.SquareCol, mouse.Y - square.SquareRow);
         if (before != (Hovered, clickedEdge)) HoverChanged?.Invoke();
     }
 
@@ -89,9 +90,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
         var from = lastSquare ?? at;
         lastSquare = at;
-        if (Rectangle is var (start, _))
+        if (Rectangle is { } rectangle)
         {
-            Rectangle = (start, at);
+            Rectangle = (rectangle.From, at);
             return;
         }
 
@@ -118,7 +119,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>The tool and the squares for the drawn rectangle. Collectors and lines take its shape.</summary>
     public (Match3ToolData Tool, List<Square> Squares)? Drawn()
     {
-        if (Tool is not { } tool || Rectangle is not var (from, to)) return null;
+        if (Tool is not { } tool || Rectangle is not { } rectangle) return null;
+        var (from, to) = rectangle;
         var takesShape = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
         if (!IsLeft || from == to || !takesShape)
             return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
@@ -206,7 +208,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         foreach (var at in squares.Where(at => !uncovered.Contains(at)))
         {
             squaresToErase.Add(at);
-            Tools.ChooseErased(editor.Level, at);
+            Tools.RememberErased(editor.Level, at);
             if (LevelBlocks.At(editor.Level, at) is { } block) uncovered.UnionWith(block.Squares());
         }
         Apply(board => board.ApplyToAll(squaresToErase, board.ExecuteGlobalEraserGlobal), squares, isFirst);
@@ -226,7 +228,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>Paints the drawn rectangle.</summary>
     private void AplyData()
     {
-        if (Drawn() is var (tool, squares)) Paint(tool, squares, IsLeft, isFirst: true);
+        if (Drawn() is { } drawn) Paint(drawn.Tool, drawn.Squares, IsLeft, isFirst: true);
     }
 
     private void Paint(Match3ToolData tool, List<Square> squares, bool adds, bool isFirst)

@@ -68,10 +68,10 @@ internal sealed class LessonPreview : Node
 
     protected override void Paint(Painter painter)
     {
-        if (move is not var (from, to)) return;
+        if (move is not { } path) return;
 
         // The finger rests at the end before it starts again.
         var progress = Math.Min(1, Clock.Now / MoveTime % 1 * 1.6);
-        finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(progress));
+        finger!.Place = Vector2.Lerp(path.From, path.To, (float)AutoEase.QuadOut(progress));
     }
 }

@@ -49,10 +49,10 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         });
         list.JumpTo(entries.IndexOf(chosen!));
 
-        var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well"), IsStill = true }, Foot());
-        left.FillsWidth = false;
-        left.Width = ListWidth;
-        Content.Put(new Row(24, left, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
+        var listSide = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well"), IsStill = true }, Foot());
+        listSide.FillsWidth = false;
+        listSide.Width = ListWidth;
+        Content.Put(new Row(24, listSide, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
     }
 
     private bool Matches(LibraryEntry entry)

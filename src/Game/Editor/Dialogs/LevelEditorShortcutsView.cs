@@ -12,6 +12,7 @@ namespace Dornapel.Game.Editor;
 public sealed class LevelEditorShortcutsView : BenchDialog
 {
     private const float KeySize = 74;
+    private const float KeyGap = 6;
 
     /// <summary>
     /// The rows of keys; "_" is a key without a label. A colon separates a key's name from its width, which is 1 by default.
@@ -35,7 +36,7 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         : base(editor.Bench, "Keys", editor.Names.Text("Keys"), 1520, editor.Names.Text("AnyKeyCloses"))
     {
         names = editor.Names;
-        var keys = new Column(6, Keyboard.Select(line => new Row(6, line.Split(' ').Select(key => KeyOf(key.Split(':'), shortcuts)))))
+        var keys = new Column(KeyGap, Keyboard.Select(RowOfKeys))
         {
             Align = Align.Left,
             Ground = Bench.Art("Well"),
@@ -47,6 +48,8 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         Content.Put(keys, lists);
         Ui.Input.Pointed += CloseOnOtherButton;
         Life.AtEnd(() => Ui.Input.Pointed -= CloseOnOtherButton);
+
+        Row RowOfKeys(string keyNames) => new(KeyGap, keyNames.Split(' ').Select(key => KeyOf(key, shortcuts)));
     }
 
     protected override bool Take(KeyPress key)
@@ -62,15 +65,17 @@ public sealed class LevelEditorShortcutsView : BenchDialog
 
     private Words NameOf(string key) => key.Length > 1 && char.IsLetter(key[0]) ? names.Text($"Key/{key}") : key;
 
-    private Node KeyOf(string[] key, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
+    private Node KeyOf(string key, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
     {
-        var name = key[0];
+        var parts = key.Split(':');
+        var name = parts[0];
         var shortcut = shortcuts.FirstOrDefault(shortcut => shortcut.shortCutValue[^1] == name);
         var face = name is "Shift" or "Ctrl" or "Alt" ? "Held"
             : shortcut is null ? "Plain"
             : Groups[shortcut.Group].Face;
-        var width = key is [_, var share] ? float.Parse(share, CultureInfo.InvariantCulture) : 1;
-        var cap = new Panel(Bench.Art($"Key{face}")) { Size = new(width * (KeySize + 6) - 6, KeySize - 8) };
+        var width = parts is [_, var written] ? float.Parse(written, CultureInfo.InvariantCulture) : 1;
+        // A wide key also covers the gaps between the keys that it replaces.
+        var cap = new Panel(Bench.Art($"Key{face}")) { Size = new(width * (KeySize + KeyGap) - KeyGap, KeySize - 8) };
         cap.Add(Bench.At(9, 5, Bench.Say(name == "_" ? "" : NameOf(name), Bench.Small,
             face == "Plain" ? BenchInk.Quiet.Fade(0.6f) : null)));
         if (shortcut?.Icon is { } icon) cap.Add(Bench.Icon(icon, 36)).Place = cap.Size - new Vector2(26, 28);

@@ -21,10 +21,7 @@ public sealed class LibraryCheckPanel : EditorPanel
     public LibraryCheckPanel(LevelEditorManager editor, EditorAllLevelTargetCounterSystem check, Action<int> open) : base(editor)
     {
         this.check = check;
-        var cards = Bench.Live(() => check.Results, () => check.Results.Count == 0
-            ? [Bench.Note(Text("CheckNote"))]
-            : Found.OrderBy(found => found.Finding.IsWarning).Take(MaxShown)
-                .Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place)));
+        var cards = Bench.Live(() => check.Results, Cards);
         Put(
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, check.CheckOnlyGivenLevel),
                 Bench.Button(Text("AllLevels"), null, check.CheckForAllLevels, "ButtonBlue")),
@@ -36,6 +33,13 @@ public sealed class LibraryCheckPanel : EditorPanel
             Bench.Rule(),
             new Column(4, Enum.GetValues<CheckKind>().Select(Summary)) { FillsWidth = true },
             Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, check.Clear)));
+
+        IEnumerable<Node> Cards()
+        {
+            if (check.Results.Count == 0) return [Bench.Note(Text("CheckNote"))];
+            var shown = Found.OrderBy(found => found.Finding.IsWarning).Take(MaxShown);
+            return shown.Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place));
+        }
     }
 
     private Node Tally(string icon, string key, Func<int> count) => new Column(0,

@@ -50,14 +50,15 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             foreach (var name in BlockFields) rest.Remove(name);
             foreach (var block in LevelBlocks.Of(level).Where(block => !block.IsHidden)) AddBlock(block);
         }
-        var placeWords = PlaceWords(TryTake);
-        var (board, over) = Maps(placeWords);
+        var words = WordsBySquare(TryTake);
+        // Also fills the legend and the spawners.
+        var (board, underBlocks) = WriteMaps(words);
 
         foreach (var (name, table) in new[] { ("legend", legend), ("spawners", spawners), ("blocks", blocks) })
             if (table.Count > 0) sheet[name] = table;
         foreach (var (name, value) in rest) sheet[name] = value?.DeepClone();
         sheet["board"] = board;
-        if (over is not null) sheet["over"] = new JsonArray(over);
+        if (underBlocks is not null) sheet["over"] = new JsonArray(underBlocks);
         return sheet;
 
         // Takes a field out of the rest, unless it has to be written in its stored form.
@@ -86,7 +87,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     }
 
     /// <summary>The words for portals, belt portals and hidden pieces, by their squares.</summary>
-    private ILookup<Square, string> PlaceWords(Func<string, bool> tryTake)
+    private ILookup<Square, string> WordsBySquare(Func<string, bool> tryTake)
     {
         var words = new List<(Square At, string Word)>();
         if (tryTake(nameof(level.candyPortalData)))
@@ -125,17 +126,17 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         foreach (var at in block.Squares()) blockLetters[at] = letter;
     }
 
-    /// <returns>The board, and a second map for the squares under blocks.</returns>
-    private (JsonArray Board, JsonArray? Over) Maps(ILookup<Square, string> placed)
+    /// <summary>Writes the board, and a second map for the squares under blocks, which is null if nothing lies there.</summary>
+    private (JsonArray Board, JsonArray? UnderBlocks) WriteMaps(ILookup<Square, string> placed)
     {
         var tops = LevelSheetReader.FindTops(level).ToHashSet();
         var board = new JsonArray();
-        var over = new JsonArray();
-        var hasOver = false;
+        var underBlocks = new JsonArray();
+        var isAnythingUnderBlocks = false;
         foreach (var row in level.squaresItem.Chunk(level.boardWidth).Reverse())
         {
             var boardLine = new StringBuilder();
-            var overLine = new StringBuilder();
+            var lineUnderBlocks = new StringBuilder();
             foreach (var square in row)
             {
                 var isBase = square.squareType == SquareEnum.Base;
@@ -145,13 +146,13 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
                     : words == "" && square.spawnPattern is null ? '.'
                     : LetterOf(words, square.spawnPattern);
                 boardLine.Append(isBlock ? blockLetter : letter);
-                overLine.Append(isBlock || !isBase ? letter : '.');
-                hasOver |= isBlock && letter != '.';
+                lineUnderBlocks.Append(isBlock || !isBase ? letter : '.');
+                isAnythingUnderBlocks |= isBlock && letter != '.';
             }
             board.Add(boardLine.ToString());
-            over.Add(overLine.ToString());
+            underBlocks.Add(lineUnderBlocks.ToString());
         }
-        return (board, hasOver ? over : null);
+        return (board, isAnythingUnderBlocks ? underBlocks : null);
     }
 
     private static string WordsOf(MyBoardItemSquareData square, bool isBlock, bool isTop, IEnumerable<string> placed)

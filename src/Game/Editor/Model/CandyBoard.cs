@@ -69,8 +69,8 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (Need(at) is not { } square) return;
         var wasCovered = square.IsCovered;
         if (square.obstaclesItemData.Find(obstacle => obstacle.obstacleType == type) is { } first) square.obstaclesItemData.Remove(first);
-        if (OtherSideOf(at, type) is var (neighbour, rope))
-            neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == rope);
+        if (OtherSideOf(at, type) is { } other)
+            other.Neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == other.Rope);
         if (wasCovered) Refill(square);
     }
 
@@ -120,7 +120,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// Whether the square can have this rope. It can't if the neighbour already has the rope on the edge that they share.
     /// </summary>
     private bool IsBreakableRopeValid(Square at, ObstacleItemType type) =>
-        OtherSideOf(at, type) is not var (neighbour, rope) || !neighbour.Obstacles.Contains(rope);
+        OtherSideOf(at, type) is not { } other || !other.Neighbour.Obstacles.Contains(other.Rope);
 
     /// <summary>The neighbour that shares the rope's edge, and the rope that this edge has for the neighbour.</summary>
     private (MyBoardItemSquareData Neighbour, ObstacleItemType Rope)? OtherSideOf(Square at, ObstacleItemType type)

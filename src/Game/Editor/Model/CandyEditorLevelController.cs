@@ -42,20 +42,20 @@ public static class CandyEditorLevelController
 
         // The obstacles for the goals are placed in pairs: a third of them first, around which the generator adds others, and then those
         // that are still missing.
-        Place(share: 3);
+        PlacePairs(divisor: 3);
         generator.GenerateObstacleData(level.squaresItem.FindAll(square => !square.spawn));
         foreach (var covered in level.BaseSquares.Where(square => square.IsCovered)) covered.Drop = DropItemType.None;
-        Place(share: 1);
+        PlacePairs(divisor: 1);
         return level;
 
-        void Place(int share)
+        void PlacePairs(int divisor)
         {
             foreach (var goal in level.targetItems)
             {
                 var type = EditorSameTypeValidator.Families.Select(family => family.Key)
                     .FirstOrDefault(family => family.GetTargetTypeForObstacle() == goal.type);
                 while (type != default
-                    && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount / share, level).Result
+                    && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount / divisor, level).Result
                     && places.TryDequeue(out var at))
                 {
                     board.GenerateObstacleItem(at, type);

@@ -85,7 +85,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     /// <summary>Takes over another level's shape. Trying several shapes in a row starts from the original squares each time.</summary>
     public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)
     {
-        var original = OriginalSquares is var (unshaped, shaped) && shaped == CurrentLevel ? unshaped : CurrentLevel;
+        var original = OriginalSquares is { } tried && tried.Shaped == CurrentLevel ? tried.Original : CurrentLevel;
         var board = new CandyBoard(original.Copy());
         board.TakeShape(other);
         board.RemoveOrphans();

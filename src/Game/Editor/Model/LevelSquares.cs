@@ -41,6 +41,7 @@ public static class LevelSquares
             set => square.dropItemData = new() { dropType = value };
         }
 
+        // Most squares have no obstacle, so they get by without an iterator.
         public IEnumerable<ObstacleItemType> Obstacles =>
             square.obstaclesItemData.Count == 0 ? [] : square.obstaclesItemData.Select(obstacle => obstacle.obstacleType);
 

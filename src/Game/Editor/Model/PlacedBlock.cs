@@ -27,7 +27,9 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public int Length { get; init; }
 
-    /// <summary>The distance from the main square of a collector to its far corner.</summary>
+    /// <summary>
+    /// The step from a collector's main square, at its top left, to its far corner. It goes down, so its row is negative.
+    /// </summary>
     public Square Reach { get; init; }
 
     public Match3TargetItemEnum Target { get; init; }

@@ -11,11 +11,8 @@ public sealed class PortalList : EditorPanel
 {
     public PortalList(LevelEditorManager editor) : base(editor)
     {
-        var portals = Rows(() => Level.candyPortalData.Select(portal => (portal.Entry, portal.Exit)), (portal, place) => Pair(
-            place + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(place)));
-        var beltPortals = Rows(BeltPortals, (portal, _) => Pair(
-            portal.Index, ("BeltPortal", portal.First), ("BeltPortal", portal.Second),
-            board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == portal.Index)));
+        var portals = Rows(() => Level.candyPortalData.Select(portal => (portal.Entry, portal.Exit)), PortalRow);
+        var beltPortals = Rows(BeltPortals, BeltPortalRow);
         Put(portals, beltPortals);
     }
 
@@ -23,20 +20,29 @@ public sealed class PortalList : EditorPanel
         Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
             .Select(ends => (ends.Key, ends.First(), ends.ElementAtOrDefault(1)));
 
+    private Row PortalRow((Square? Entry, Square? Exit) portal, int place) =>
+        Pair(place + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(place));
+
+    private Row BeltPortalRow((int Index, Square? First, Square? Second) portal, int place) =>
+        Pair(portal.Index, ("BeltPortal", portal.First), ("BeltPortal", portal.Second),
+            board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == portal.Index));
+
     private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
     {
         var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Manager.Edit(remove));
-        var card = Bench.Card(
-            End(first.Mark, first.At, width: 112), Bench.Icon("Next", 22), End(second.Mark, second.At, width: 0), new Spacer(), cross);
+        var firstEnd = End(first.Mark, first.At);
+        // Puts the arrows of all rows below each other.
+        firstEnd.Width = 112;
+        var card = Bench.Card(firstEnd, Bench.Icon("Next", 22), End(second.Mark, second.At), new Spacer(), cross);
         if (first.At is null || second.At is null) card.Ground = Bench.Art("CardFault");
         return card;
 
-        Row End(string mark, Square? at, float width)
+        Row End(string mark, Square? at)
         {
             var badge = at is null ? Bench.Icon("Fault", 28) : Bench.Picture($"editor/Mark{mark}", 38);
             if (at is not null) badge.Add(Bench.Say($"{portalIndex}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
             var words = at is { } square ? Bench.Say(KindNames.Of(square)) : Bench.Say(Text("NotSet"), ink: BenchInk.Fault);
-            return new(Gap.Tiny, badge, words) { Width = width, Align = Align.Left };
+            return new(Gap.Tiny, badge, words) { Align = Align.Left };
         }
     }
 }

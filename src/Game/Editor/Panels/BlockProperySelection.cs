@@ -128,11 +128,12 @@ public sealed class BlockProperySelection : EditorPanel
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
         AmountInput("Amount", MaxFigure),
-        Verdict(() => Judge(
+        Verdict(() => JudgeSupply(
             CurrentBlockData.Target,
             CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
     ];
 
+    // The main square is the top left corner, from which a collector reaches to the right and down.
     private bool ApplyDataFromBoardSquare(Square corner, Square opposite) => OnDataChange(CurrentBlockData with
     {
         At = new(Math.Min(corner.SquareCol, opposite.SquareCol), Math.Max(corner.SquareRow, opposite.SquareRow)),
@@ -184,6 +185,7 @@ public sealed class BlockProperySelection : EditorPanel
                 Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
             .Where(goal => goal.Gives > 0);
         yield return Bench.Rule();
+        // The heading stands in the first row, so that it appears only with a goal.
         yield return Rows(goals, (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(

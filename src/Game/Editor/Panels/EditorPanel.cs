@@ -104,7 +104,7 @@ public abstract class EditorPanel : Column
     }
 
     /// <summary>Whether the level provides enough for a goal, for <see cref="Verdict"/>.</summary>
-    protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing)
+    protected (bool IsGood, Words Words) JudgeSupply(Match3TargetItemEnum goal, int missing)
     {
         if (missing > 0) return (false, Text("Missing", missing));
         var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;

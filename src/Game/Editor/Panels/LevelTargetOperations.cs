@@ -46,7 +46,7 @@ public sealed class LevelTargetOperations : EditorPanel
         Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
         return Bench.Follow(row, _ =>
         {
-            var (isGood, text) = Judge(goal, Missing());
+            var (isGood, text) = JudgeSupply(goal, Missing());
             var ink = isGood ? BenchInk.Good : BenchInk.Fault;
             verdict.Words = text;
             verdict.Colour = ink;

@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
@@ -10,23 +11,8 @@ public sealed class NewsPanel : EditorPanel
     private CandyInfoData News => Level.candyInfoData;
 
     public NewsPanel(LevelEditorManager editor) : base(editor) => Put(
-        Bench.Tick(Text("News"), () => News.IsShowCandyInfo, isOn => Set(news =>
-        {
-            news.IsShowCandyInfo = isOn;
-
-            // A new card begins with a picture of a cup.
-            var hasNoPicture = Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
-            if (isOn && hasNoPicture) news.DropItemType = DropItemType.BlueCup;
-        })),
-        Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(Shown).ToString()) : null, () => !News.IsShowCandyInfo ? [] :
-        [
-            Bench.Line(
-                Bench.Cell(News.picture is { } picture ? Bench.Picture(picture, 40) : editor.Pictures.Of(Shown, 40),
-                    Text("NewsPicture"), new(52), Pick),
-                Field("NewsTitle", () => News.headerText, (news, text) => news.headerText = text, 324)),
-            Field("NewsText", () => News.descText, (news, text) => news.descText = text, 384),
-            PictureField(),
-        ]));
+        Bench.Tick(Text("News"), () => News.IsShowCandyInfo, SetShown),
+        Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(Shown).ToString()) : null, Fields));
 
     private Match3ToolData Shown => News switch
     {
@@ -35,6 +21,29 @@ public sealed class NewsPanel : EditorPanel
             Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(News.SquareGroupBlockType)),
         _ => Match3ToolData.NewropTypeTool(News.DropItemType),
     };
+
+    private void SetShown(bool isOn) => Set(news =>
+    {
+        news.IsShowCandyInfo = isOn;
+
+        // A new card begins with a picture of a cup.
+        var hasNoPicture = Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
+        if (isOn && hasNoPicture) news.DropItemType = DropItemType.BlueCup;
+    });
+
+    private Node[] Fields()
+    {
+        if (!News.IsShowCandyInfo) return [];
+        var picture = News.picture is { } name ? Bench.Picture(name, 40) : Manager.Pictures.Of(Shown, 40);
+        return
+        [
+            Bench.Line(
+                Bench.Cell(picture, Text("NewsPicture"), new(52), Pick),
+                Field("NewsTitle", () => News.headerText, (news, text) => news.headerText = text, 324)),
+            Field("NewsText", () => News.descText, (news, text) => news.descText = text, 384),
+            PictureField(),
+        ];
+    }
 
     private void Set(Action<CandyInfoData> change) => Change(level => change(level.candyInfoData));
 

@@ -19,11 +19,10 @@ public sealed class SquarePanel : EditorPanel
         this.at = at;
         var title = Text("SquareAt", ("place", KindNames.Of(at)));
         Put(
-            Rows(() => Things().Take(1).Select(Names.Of),
-                (name, _) => Portrait(editor.Pictures.Of(Things().First(), 76), () => title, () => name)),
+            Rows(() => Things().Take(1).Select(Names.Of), TopThing),
             Bench.Rule(),
             Bench.Heading("Layers", Text("LiesHere")),
-            Rows(() => Things().Select(Names.Of), (name, place) => ThingRow(Things().ElementAt(place), name)),
+            Rows(() => Things().Select(Names.Of), ThingRow),
             Bench.Heading("Switches", Names.Of(EditorSection.Switches)));
         foreach (var flag in SquareFlag.All)
         {
@@ -38,6 +37,8 @@ public sealed class SquarePanel : EditorPanel
                 Bench.Filling(Bench.Button(Text("Remove"), "Delete", Erase))),
             Bench.Live(() => Here.spawn, () => Here.spawn ? [Bench.Rule(), PatternPanel()] : []));
 
+        Row TopThing(Words name, int _) => Portrait(editor.Pictures.Of(Things().First(), 76), () => title, () => name);
+
         EditorPatterDataToUI PatternPanel() => new(
             editor, Text("Pattern"), () => Here.spawnPattern ?? new(),
             pattern => Edit(board => board.PasteToSquarePattern(at, pattern)));
@@ -45,7 +46,7 @@ public sealed class SquarePanel : EditorPanel
 
     private void Erase()
     {
-        Manager.Tools.ChooseErased(Level, at);
+        Manager.Tools.RememberErased(Level, at);
         Edit(board => board.ExecuteGlobalEraserGlobal(at));
     }
 
@@ -69,8 +70,13 @@ public sealed class SquarePanel : EditorPanel
 
     private void Edit(Action<CandyBoard> change) => Manager.Edit(change, at);
 
-    private Row ThingRow(Match3ToolData thing, Words name) => Bench.Card(
-        thing.Action == EditorActionSelection.Shape ? Bench.Picture("board/Tile", 40) : Manager.Pictures.Of(thing, 40),
-        Bench.Filling(Bench.Say(name)),
-        Bench.Cross(Text("RemoveKind", ("kind", name)), () => Edit(board => thing.PerformOperationOnThisSquare(board, at, adds: false))));
+    private Row ThingRow(Words name, int place)
+    {
+        var thing = Things().ElementAt(place);
+        var picture = thing.Action == EditorActionSelection.Shape ? Bench.Picture("board/Tile", 40) : Manager.Pictures.Of(thing, 40);
+        var cross = Bench.Cross(Text("RemoveKind", ("kind", name)), () => Edit(Remove));
+        return Bench.Card(picture, Bench.Filling(Bench.Say(name)), cross);
+
+        void Remove(CandyBoard board) => thing.PerformOperationOnThisSquare(board, at, adds: false);
+    }
 }

@@ -71,7 +71,7 @@ public sealed class StatusLine : Row
 
     private (Words Left, Words Right) ButtonEffects() => editor.Tools switch
     {
-        { Pick: var (name, _) } => (name, Names.Text("Cancel")),
+        { Pick: { } pick } => (pick.Name, Names.Text("Cancel")),
         { CurrentActionMode: EditorActionMod.Swap } => (Names.Of(EditorActionMod.Swap), Names.Text("Cancel")),
         { CurrentActionMode: EditorActionMod.Eraser or EditorActionMod.Pan } tools =>
             (Names.Of(tools.CurrentActionMode), Names.Of(tools.CurrentActionMode)),

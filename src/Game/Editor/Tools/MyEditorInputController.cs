@@ -106,8 +106,10 @@ public sealed class MyEditorInputController
         tools[section] = tool;
     }
 
-    /// <summary>Chooses the thing that the eraser is about to remove in its palette, so that it can be painted again.</summary>
-    public void ChooseErased(CandyLevelData level, Square at)
+    /// <summary>
+    /// Makes the thing that the eraser is about to remove the tool of its palette, so that it can be painted again.
+    /// </summary>
+    public void RememberErased(CandyLevelData level, Square at)
     {
         if (LevelBlocks.IsAnyBlockInSqaure(level, at, out var block))
             tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });

@@ -35,7 +35,7 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
     {
         var booster = Booster; // because a lambda in a struct can't read its properties
         var tool = string.Concat(Tools.Where(tool => tool.Value == booster).Select(tool => $"{tool.Key}@"));
-        var target = To is var (x, y) ? $"-{x},{y}" : "";
+        var target = To is { } to ? $"-{to.SquareCol},{to.SquareRow}" : "";
         return $"{tool}{From.SquareCol},{From.SquareRow}{target}";
     }
 

@@ -4,7 +4,7 @@ internal static class CommonClauses
 {
     public static bool Anybody(Access access) => true;
 
-    public static bool IsSignedInAndReadsOne(Access access) => access.Id is not null && access.Me is not null;
+    public static bool IsSignedInAndReadsOneDocument(Access access) => access.Id is not null && access.Me is not null;
 
     public static bool IsMine(Access access) => access.Id is not null && access.Id == access.Me;
 
@@ -14,6 +14,7 @@ internal static class CommonClauses
 
     public static bool HasShortNames(Access access) => access.IsShort(Access.MaxNameLength, "DisplayName", "Country", "TeamName");
 
+    /// <summary>A write that changes the stamp must set it to the present time.</summary>
     public static bool IsStampedNow(Access access) =>
         access.After is null || !access.Changed.Contains(Access.Stamp) || access.IsAboutNow(access.After.Long(Access.Stamp));
 

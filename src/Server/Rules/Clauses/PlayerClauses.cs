@@ -46,6 +46,7 @@ internal static class PlayerClauses
     /// <summary>The same write must give the asker a life. That life can't count for other help too, in any chat.</summary>
     internal static bool GivesLifeFor(object help, Access chat, string? asker)
     {
+        // The first help that is checked takes the life for itself.
         var helpWithLife = chat.Transaction.Once((nameof(GivesLifeFor), asker), () => help);
         return helpWithLife == help && GivesLifeTo(chat, asker);
     }

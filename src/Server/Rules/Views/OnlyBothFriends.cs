@@ -1,7 +1,7 @@
 namespace Dornapel.Server;
 
-/// <summary>Shows a friendship only to the two friends.</summary>
-internal sealed class OnlyTheTwo : DocumentView
+/// <summary>Shows a private chat only to its two friends.</summary>
+internal sealed class OnlyBothFriends : DocumentView
 {
     public override bool ShowsAllTo(Document document, string? player) => Friendship.In(document)?.Includes(player) == true;
 
