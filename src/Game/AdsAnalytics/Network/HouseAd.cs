@@ -48,10 +48,10 @@ public sealed class HouseAd : Popup
     {
         base.InAnimation();
         picture.Grow(1.04f, Seconds, AutoEase.Linear);
-        foreach (var (place, line) in words.Index())
+        foreach (var (i, line) in words.Index())
         {
             line.Scale = 0;
-            line.Begin().Wait(0.2 + 0.25 * place).Then().Grow(1, 0.45, AutoEase.BackOut);
+            line.Begin().Wait(0.2 + 0.25 * i).Then().Grow(1, 0.45, AutoEase.BackOut);
         }
     }
 
