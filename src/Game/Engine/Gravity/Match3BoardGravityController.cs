@@ -156,7 +156,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
         switch (rowsBelowEntry)
         {
-            // The item on its way to the square above will go on falling into this one.
+            // The square above is still free, so the item on its way there will fall on into this one.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;

@@ -55,5 +55,5 @@ public static class Match3BoardItemTemplates
     public static readonly IReadOnlyList<Match3BoardItemTemplate> ComplexTemplates = InHintOrder(template => template.Priority > 10);
 
     private static List<Match3BoardItemTemplate> InHintOrder(Func<Match3BoardItemTemplate, bool> belongs) =>
-            [.. AllTemplates.Where(belongs).OrderBy(template => template.HintOrder)];
+        [.. AllTemplates.Where(belongs).OrderBy(template => template.HintOrder)];
 }
