@@ -173,7 +173,8 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
     private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition? sweet)
     {
-        if (sweet is { } now && now != pos) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
+        if (sweet is { } sweetPos && sweetPos != pos)
+            return planned with { Tap = sweetPos, arrowPosition = sweetPos, squarePositions = [sweetPos] };
         var isPossible = planned.IsFree || !level.IsAtRest || level.Board[pos].HasFreePowerBoost;
         return isPossible ? planned : null;
     }
@@ -182,7 +183,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private TutorialModel? FindSwap(TutorialModel planned, MyBoardItemSquarePosition? sweet)
     {
         var (from, to) = planned.Swap!.Value;
-        if (sweet is not { } now)
+        if (sweet is not { } sweetPos)
         {
             // A swap that would only be swapped back could never end the step.
             var isPossible = planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to);
@@ -192,10 +193,10 @@ public sealed class Match3TutorialController : IPlayerGate
         // The planned direction comes first. If there is nothing to swap with, any other will do.
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from))
         {
-            var partner = now + side;
+            var partner = sweetPos + side;
             if (level.Board[partner] is not { IsSwapableItem: true, IsEmpty: false }) continue;
-            if (now == from && partner == to) return planned;
-            return planned with { Swap = (now, partner), squarePositions = [now, partner] };
+            if (sweetPos == from && partner == to) return planned;
+            return planned with { Swap = (sweetPos, partner), squarePositions = [sweetPos, partner] };
         }
         return null;
     }
