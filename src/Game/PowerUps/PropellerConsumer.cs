@@ -100,7 +100,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 
     /// <summary>Sends off a flyer that carries nothing.</summary>
     /// <param name="fast">Whether the flyer takes off without a burst.</param>
-    /// <param name="followerSpeed">The speed of further flyers to the same target, relative to the first. They arrive one after
+    /// <param name="followerSpeed">The speed of further flyers to the same target, relative to the first, so that they arrive one after
     /// another.</param>
     /// <param name="slowdown">The amount that is taken off this speed for each flyer ahead.</param>
     private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyAlone(

@@ -107,7 +107,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         {
             if (type == Match3BoosterType.FlyingWhisk)
             {
-                // It was paid for before the level started.
+                // The constructor has already paid for it.
                 PlayDoublePropellerAnimation();
                 continue;
             }
