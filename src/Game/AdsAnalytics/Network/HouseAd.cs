@@ -57,9 +57,9 @@ public sealed class HouseAd : Popup
 
     private IEnumerable<Wait> CountDown()
     {
-        for (var left = Seconds; left > 0; left--)
+        for (var secondsLeft = Seconds; secondsLeft > 0; secondsLeft--)
         {
-            clock.Words = $"{left}";
+            clock.Words = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
         clock.IsVisible = false;
