@@ -28,5 +28,5 @@ public sealed record AdsData : IFigures
     public IEnumerable<string> Faults() => Formats
         .Where(format => UnitIds.GetValueOrDefault(format, "") == "" || TestUnitIds.GetValueOrDefault(format, "") == "")
         .Select(format => $"{format} is among the Formats, so it needs an entry in UnitIds and in TestUnitIds.")
-        .Concat(adBubbles.SelectMany((rewards, place) => rewards.Faults($"bubble {place + 1}")));
+        .Concat(adBubbles.SelectMany((rewards, index) => rewards.Faults($"bubble {index + 1}")));
 }

@@ -30,7 +30,10 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     public double Length => slide?.At(Level.Clock.Now).X ?? TemplatePositions.Count;
 
     private int hitsLeft;
-    private double lastLanding;
+
+    /// <summary>The time at which the last of the squares that were hit becomes free.</summary>
+    private double lastSquareFreeAt;
+
     /// <summary>The change of <see cref="Length"/>, which is the X of this motion.</summary>
     private Motion? slide;
 
@@ -60,11 +63,11 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         // Squares become free in order, however quickly the hits follow each other.
         var isLast = hitsLeft == 0;
         var freeAfter = isLast ? BlockRemoveTime - LastFreeBeforeEnd : slideTime - FreeBeforeEnd;
-        lastLanding = Math.Max(lastLanding, now + freeAfter);
+        lastSquareFreeAt = Math.Max(lastSquareFreeAt, now + freeAfter);
 
         var running = Level.Running.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);
-        Level.Clock.At(lastLanding, () =>
+        Level.Clock.At(lastSquareFreeAt, () =>
         {
             var end = TemplatePositions[^1];
             Level.Add(new Effect(Level.GetNewId(), $"{Name}.Cut", end.ToVector2()), State.Break);

@@ -36,36 +36,36 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 
     public override bool IsReady(MyBoardItemSquarePosition pos)
     {
-        var place = PlaceOf(pos);
-        return IsReady(place) && (balloons[place] > 1 || IsReady(balloons.Count - 1));
+        var index = IndexOf(pos);
+        return IsReady(index) && (balloons[index] > 1 || IsReady(balloons.Count - 1));
     }
 
     public override void AnimateDecrease(Hit hit)
     {
         // The hit has lowered the durability, but only the balloons decide when the pillar goes.
         Durability = ObstacleKind.Endless;
-        DecreaseDurability(PlaceOf(hit.Pos));
+        DecreaseDurability(IndexOf(hit.Pos));
     }
 
-    private int PlaceOf(MyBoardItemSquarePosition pos) => TemplatePositions.TakeWhile(other => other != pos).Count();
+    private int IndexOf(MyBoardItemSquarePosition pos) => TemplatePositions.TakeWhile(other => other != pos).Count();
 
-    private bool IsReady(int place) => Level.Clock.Now - decreasedLastTime[place] >= TimeGap;
+    private bool IsReady(int index) => Level.Clock.Now - decreasedLastTime[index] >= TimeGap;
 
-    private void DecreaseDurability(int place)
+    private void DecreaseDurability(int index)
     {
-        if (!IsReady(place))
+        if (!IsReady(index))
         {
-            Level.Add(EffectAt(place), State.Click);
+            Level.Add(EffectAt(index), State.Click);
             return;
         }
-        decreasedLastTime[place] = Level.Clock.Now;
+        decreasedLastTime[index] = Level.Clock.Now;
         var top = balloons.Count - 1;
-        if (balloons[place] > 1)
+        if (balloons[index] > 1)
         {
-            balloons[place]--;
-            Level.Perform(EffectAt(place), State.Break);
+            balloons[index]--;
+            Level.Perform(EffectAt(index), State.Break);
         }
-        else if (place < top) DecreaseDurability(top);
+        else if (index < top) DecreaseDurability(top);
         else Burst(top);
     }
 
@@ -78,6 +78,6 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
         Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(pos);
     }
 
-    private Effect EffectAt(int place) =>
-        new(Level.GetNewId(), $"{Name}.Top1", TemplatePositions[place].ToVector2());
+    private Effect EffectAt(int index) =>
+        new(Level.GetNewId(), $"{Name}.Top1", TemplatePositions[index].ToVector2());
 }

@@ -77,13 +77,14 @@ public static class SquareGroupBlockModelFactory
 
     private static SquareGroupBlockModel Create(Level level, SquareGroupBlockData block, IReadOnlyList<MyBoardItemSquarePosition> squares)
     {
-        var hits = block.itemAmount + block.secondaryItemsAmount.Sum();
+        var secondaryAmount = block.secondaryItemsAmount.Sum();
+        var hits = block.itemAmount + secondaryAmount;
         return block.SquareGroupBlockType switch
         {
             JamCupsBlock => new JamCupsBlockModel(level, squares, block.dropTypes),
             StraberryPieBlock => new StraberryPieBlockModel(level, squares) { Durability = hits },
             WhiteYellowCreamMachine => new CreamMachineBlockModel(
-                level, squares, white: block.itemAmount, yellow: hits - block.itemAmount,
+                level, squares, white: block.itemAmount, yellow: secondaryAmount,
                 CandyLevelModelFactory.CreatePattern(block.spawnPatternData, level.Dice)),
             HenBlock => new HenBlockModel(level, squares) { Durability = hits },
             BigPenguin => new BigPenguinModel(level, squares) { Durability = 1 },

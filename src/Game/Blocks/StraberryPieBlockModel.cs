@@ -16,9 +16,9 @@ public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardIte
         var dx = target.Pos.SquareCol - Middle.X;
         var dy = target.Pos.SquareRow - Middle.Y;
         // A long flight takes only a little more time than a short one, and its arc is flatter.
-        var reach = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
-        var time = reach / MultiColorBoosterTweenBaseSpeed;
-        var height = 1 - 0.25 * reach;
+        var dampedDistance = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
+        var time = dampedDistance / MultiColorBoosterTweenBaseSpeed;
+        var height = 1 - 0.25 * dampedDistance;
         Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), time, height, SettleTime,
             () => Level.Drops.CreateDropCandy(target, DropItemType.MultiColorBooster, isStable: true));
         base.AnimateDestroy(hit, startFall);

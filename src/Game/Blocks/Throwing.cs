@@ -19,7 +19,7 @@ internal static class Throwing
     /// <param name="speed">Long flights are faster: four times the distance takes twice the time.</param>
     public static void Throw(
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
-        double speed, double settleTime, Action place)
+        double speed, double settleTime, Action putDown)
     {
         var dx = to.Pos.SquareCol - from.Middle.X;
         var dy = to.Pos.SquareRow - from.Middle.Y;
@@ -28,15 +28,15 @@ internal static class Throwing
         var height = Math.Abs(dx) * (isNearEdge ? 0.25 : 0.5);
         var distance = Math.Sqrt(dx * dx + dy * dy);
         var time = Math.Sqrt(2 * distance / speed);
-        level.Throw(from, to, picture, time, height, settleTime, place);
+        level.Throw(from, to, picture, time, height, settleTime, putDown);
     }
 
     /// <summary>Throws something onto a square, which is locked until it has settled. The board isn't at rest before that.</summary>
     /// <param name="settleTime">The time in seconds between the landing and the moment when it may fall.</param>
-    /// <param name="place">Puts the thing on the square, which is empty by then.</param>
+    /// <param name="putDown">Puts the thing on the square, which is empty by then.</param>
     public static void Throw(
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
-        double time, double height, double settleTime, Action place)
+        double time, double height, double settleTime, Action putDown)
     {
         var running = level.Running.AsignAnimation(picture);
         var hold = to.Locks.Take(picture);
@@ -46,7 +46,7 @@ internal static class Throwing
         level.Clock.After(time, () =>
         {
             level.Drops.Discard(to);
-            place();
+            putDown();
             level.Show((BoardItem?)to.PriorObstacle ?? to.Drop!, State.Land);
             level.Clock.After(settleTime, () =>
             {

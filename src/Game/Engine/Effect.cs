@@ -10,7 +10,7 @@ public class Effect(int guid, string name, (double X, double Y) place) : BoardIt
     /// <summary>The position in squares.</summary>
     public (double X, double Y) Place { get; } = place;
 
-    /// <summary>The flight from there, if the effect moves.</summary>
+    /// <summary>The flight from <see cref="Place"/>, if the effect moves.</summary>
     public Motion? Motion { get; init; }
 
     /// <summary>The rotation of the picture in degrees. At 0 it points to the right.</summary>

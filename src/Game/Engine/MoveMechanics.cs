@@ -3,13 +3,13 @@ namespace Dornapel.Game.Engine;
 /// <summary>Everything that acts after each move, in the order of <see cref="MoveOrder"/>.</summary>
 public sealed class MoveMechanics
 {
-    private readonly List<(MoveOrder Turn, IMoveMechanic Mechanic)> mechanics = [];
+    private readonly List<(MoveOrder Order, IMoveMechanic Mechanic)> mechanics = [];
 
-    public void Add(MoveOrder turn, IMoveMechanic mechanic)
+    public void Add(MoveOrder order, IMoveMechanic mechanic)
     {
-        var index = mechanics.FindIndex(entry => entry.Turn > turn);
+        var index = mechanics.FindIndex(entry => entry.Order > order);
         if (index < 0) index = mechanics.Count;
-        mechanics.Insert(index, (turn, mechanic));
+        mechanics.Insert(index, (order, mechanic));
     }
 
     public void RegisterMove()

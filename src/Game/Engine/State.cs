@@ -60,6 +60,7 @@ public static class State
 
     /// <summary>A matched sweet rushes into the special sweet that it helps to make.</summary>
     public const string Merge = "Merge";
+
     /// <summary>A special sweet appears.</summary>
     public const string PowerUp = "PowerUp";
     public const string PowerUpFast = "PowerUpFast";

@@ -94,7 +94,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     {
         var hold = square.Locks.Take("Balloon");
         // The dice of the rules aren't used, because a clip must not change which sweets fall.
-        // The number is halved because containers use up every second one.
+        // Containers take every second number, so the number of the balloon is halved.
         var state = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, state, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>

@@ -26,13 +26,19 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 
     public void TriggerBreakableRopePositions(MyBoardItemSquarePosition centre, int ring)
     {
-        for (var row = -ring - 1; row <= ring + 1; row++)
+        // Ring 0 includes the squares beside the centre, so the search goes a square beyond the ring's number.
+        var maxOffset = ring + 1;
+        for (var row = -maxOffset; row <= maxOffset; row++)
         {
-            for (var column = -ring - 1; column <= ring + 1; column++)
+            for (var column = -maxOffset; column <= maxOffset; column++)
             {
                 var offset = new MyBoardItemSquarePosition(column, row);
                 foreach (var side in (MyBoardItemSquarePosition[])[Right, Up])
-                    if (RingOf(offset, offset + side) == ring) DecreaseBreakableRopeBetween(centre + offset, centre + offset + side);
+                {
+                    // A rope breaks when the blast has reached the squares on both sides of it.
+                    var ringOfRope = Math.Max(RingOf(offset), RingOf(offset + side));
+                    if (ringOfRope == ring) DecreaseBreakableRopeBetween(centre + offset, centre + offset + side);
+                }
             }
         }
     }
@@ -44,14 +50,15 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
                 if (board.ValidatePosition(square.Pos + side)) DecreaseBreakableRopeBetween(square.Pos, square.Pos + side);
     }
 
-    /// <summary>The first ring of a blast that reaches both squares, seen from its centre.</summary>
-    private static int RingOf(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => Math.Max(RingOf(a), RingOf(b));
-
-    // Ring 0 is the centre and the four squares beside it. The further rings are diamonds without their tips.
-    private static int RingOf(MyBoardItemSquarePosition square)
+    /// <summary>
+    /// The ring of a blast that a square belongs to. Ring 0 is the centre and the four squares beside it. The further rings are diamonds
+    /// without their tips.
+    /// </summary>
+    /// <param name="offset">The square's offset from the centre.</param>
+    private static int RingOf(MyBoardItemSquarePosition offset)
     {
-        var x = Math.Abs(square.SquareCol);
-        var y = Math.Abs(square.SquareRow);
+        var x = Math.Abs(offset.SquareCol);
+        var y = Math.Abs(offset.SquareRow);
         return x + y <= 1 ? 0 : Math.Max(Math.Max(x, y), x + y - 1);
     }
 }

@@ -36,10 +36,10 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
         do
         {
             foreach (var wait in UseRemainingPowerUpsIE()) yield return wait;
-            var places = level.PowerUpPlaces.GetRandomPowerUpPosList();
-            var count = Math.Min(play.Moves.GetRemainingMoves, places.Count - PlainSweets);
+            var squares = level.PowerUpPlaces.GetRandomPowerUpPosList();
+            var count = Math.Min(play.Moves.GetRemainingMoves, squares.Count - PlainSweets);
             if (count <= 0) yield break;
-            foreach (var wait in UseRemainingMovesIE(places.Take(count))) yield return wait;
+            foreach (var wait in UseRemainingMovesIE(squares.Take(count))) yield return wait;
         }
         while (rounds < MaxRounds);
     }
@@ -72,9 +72,9 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
         }
     }
 
-    private IEnumerable<Wait> UseRemainingMovesIE(IEnumerable<MyBoardItemSquareModel> places)
+    private IEnumerable<Wait> UseRemainingMovesIE(IEnumerable<MyBoardItemSquareModel> squares)
     {
-        foreach (var square in places)
+        foreach (var square in squares)
         {
             Throw(square);
             play.Moves.TriggerMove();

@@ -15,7 +15,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>
     /// The delay in seconds between a lesson that has taught one of the first two boosters, and the boosters that were chosen for the play.
     /// </summary>
-    private const double FirstToolTime = 2.5;
+    private const double FirstBoosterDelay = 2.5;
 
     /// <summary>The delay in seconds before the bonus can be skipped.</summary>
     public const double SkipDelay = 0.75;
@@ -139,8 +139,8 @@ public sealed class Match3GameplayStateManager
     {
         if (!BeginsWithBoosters) return;
         // Levels 10 and 16 teach the first two boosters.
-        var hasTaughtFirstTool = terms.Number is 10 or 16 && play.Lesson.HasTaught;
-        play.Boosters.ActivateAtRest(hasTaughtFirstTool ? FirstToolTime : 0);
+        var hasTaughtBooster = terms.Number is 10 or 16 && play.Lesson.HasTaught;
+        play.Boosters.ActivateAtRest(hasTaughtBooster ? FirstBoosterDelay : 0);
     }
 
     /// <summary>Called at the first move, from which the play counts.</summary>

@@ -48,7 +48,7 @@ public static class MoveScript
     }
 
     /// <summary>
-    /// Returns true if a booster was used. Whether a swap or a tap was a move shows only later, in the number of moves made.
+    /// Starts a move. Returns true if it used a booster. Whether a swap or a tap was a move shows only later, in the number of moves made.
     /// </summary>
     private static bool Start(MyCandyLevelMaster play, WrittenMove move)
     {

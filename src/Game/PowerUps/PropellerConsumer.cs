@@ -100,17 +100,17 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 
     /// <summary>Sends off a flyer that carries nothing.</summary>
     /// <param name="fast">Whether the flyer takes off without a burst.</param>
-    /// <param name="followerSpeed">The speed of the second flyer to the same target, relative to the first, so that they arrive one after
+    /// <param name="followerSpeed">The speed of further flyers to the same target, relative to the first, so that they arrive one after
     /// another.</param>
-    /// <param name="slowdown">The amount by which each further one is slower.</param>
+    /// <param name="slowdown">The amount that is taken off this speed for each flyer ahead.</param>
     private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyAlone(
         DropItemType type, MyBoardItemSquarePosition start, bool fast, double followerSpeed, double slowdown,
         Action<MyBoardItemSquarePosition>? onComplete = null)
     {
         var target = Targets.GetTargetForPropeller(start);
         var reservation = Targets.Reserve(target);
-        var followers = Targets.CountAt(target) - 1;
-        var speed = followers == 0 ? 1 : Math.Max(0.3, followerSpeed - slowdown * followers);
+        var flyersAhead = Targets.CountAt(target) - 1; // Without this one.
+        var speed = flyersAhead == 0 ? 1 : Math.Max(0.3, followerSpeed - slowdown * flyersAhead);
         var takeOff = Fly(type, start, target, fast, speed, () =>
         {
             reservation.Release();

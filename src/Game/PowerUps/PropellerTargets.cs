@@ -37,6 +37,7 @@ public sealed class PropellerTargets(Level level)
 
     /// <summary>
     /// For squares whose obstacle gives something with every hit: the number of reservations that <see cref="Reuse"/> may release early.
+    /// Each search for a target allows one more.
     /// </summary>
     private readonly Dictionary<MyBoardItemSquarePosition, int> reuseHitSquare = [];
 

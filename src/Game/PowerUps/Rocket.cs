@@ -62,11 +62,11 @@ internal sealed class Rocket
         foreach (var sign in (int[])[-1, 1])
         {
             var direction = axis * sign;
-            var reach = positionsToRemove.Select(pos => Steps(pos - origin) * sign).Append(0).Max();
-            var end = origin + direction * (reach + SquaresBeyondBoard);
+            var lastStep = positionsToRemove.Select(pos => Steps(pos - origin) * sign).Append(0).Max();
+            var end = origin + direction * (lastStep + SquaresBeyondBoard);
             var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, strikeTime, strikeInterval);
             var half = new Half(direction, flying) { CarryBackCarpet = startsOnCarpet };
-            for (var step = 1; step <= reach; step++)
+            for (var step = 1; step <= lastStep; step++)
             {
                 var pos = origin + direction * step;
                 After(strikeTime + strikeInterval * step, () => DestroyPhase(half, pos));

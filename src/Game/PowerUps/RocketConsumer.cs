@@ -113,7 +113,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private int LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action triggerComplete) =>
         ConsumeRocket(start, type, fromCombo: true, triggerComplete);
 
-    /// <summary>Returns the id of the rocket's hits.</summary>
+    /// <summary>Launches a rocket, and returns the id of its hits.</summary>
     /// <param name="isCrossBomb">Whether it is a rolling pin, not a rocket.</param>
     private int ConsumeRocket(
         MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false)

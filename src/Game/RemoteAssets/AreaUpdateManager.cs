@@ -13,6 +13,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     /// <summary>The published packs. Empty until the list is downloaded.</summary>
     public AreaCurrentGameVersion AreaGameVersion { get; private set; } = new([]);
 
+    /// <summary>The packs on this device.</summary>
     public AreaCurrentGameVersion Held { get; private set; } = AreaVersionData.Read(game.SPrefs.GetString(DBKeys.currentAreaVersion));
 
     public bool IsSetUp => BundlePath is not null || GetDownloadString("") is not null;
@@ -45,20 +46,27 @@ public sealed partial class AreaUpdateManager(GameRoot game)
 
     /// <summary>Gets the size of a file from the server, without downloading it.</summary>
     /// <param name="then">Called with the size in bytes, or -1 after an error.</param>
-    public void GetFileSize(string name, Action<long> then) => game.Clocks.Mailbox.When(
-        GetDownloadString(name) is { } address ? game.Options.Outside.Downloads.GetSize(address, Timeout) : Task.FromResult(-1L),
-        done =>
+    public void GetFileSize(string name, Action<long> then)
+    {
+        var asking = GetDownloadString(name) is { } address
+            ? game.Options.Outside.Downloads.GetSize(address, Timeout)
+            : Task.FromResult(-1L);
+        game.Clocks.Mailbox.When(asking, done =>
         {
             if (done.Result < 0) game.Log.Warn($"Error While Getting Length[{name}]");
             then(done.Result);
         });
+    }
 
     /// <param name="then">Called with whether the list has arrived. If not, the previous list stays in use.</param>
     public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, received: null, answer =>
     {
         var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(answer.Bytes.ToText());
         if (list is null)
-            game.Log.Warn($"Error Downloading Asset version file, Error : {(answer.Bytes is null ? answer.Fault : "It can't be read.")}");
+        {
+            var reason = answer.Bytes is null ? answer.Fault : "It can't be read.";
+            game.Log.Warn($"Error Downloading Asset version file, Error : {reason}");
+        }
         else
         {
             AreaGameVersion = list;
@@ -73,11 +81,15 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     public void Fetch(string name, long maxBytes, Action<long>? received, Action<Download> then)
     {
         var mailbox = game.Clocks.Mailbox;
-        var work = BundlePath is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
-            : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
-            : game.Options.Outside.Downloads.Get(address, Timeout, maxBytes, count => mailbox.Post(() => received?.Invoke(count)));
-        mailbox.When(work, done =>
+        mailbox.When(Start(), done =>
             then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
+
+        Task<Download> Start()
+        {
+            if (BundlePath is { } folder) return Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))));
+            if (GetDownloadString(name) is not { } address) return Task.FromResult(new Download(null, "The settings name no PackAddress."));
+            return game.Options.Outside.Downloads.Get(address, Timeout, maxBytes, count => mailbox.Post(() => received?.Invoke(count)));
+        }
     }
 
     private Uri? GetDownloadString(string name) => WebAddress.Parse($"{GetPlatformFolderPath()?.TrimEnd('/')}/{name}");

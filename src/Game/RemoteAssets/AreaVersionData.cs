@@ -5,7 +5,7 @@ namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>
 /// The stored form of the packs on this device. An entry starts with <c>areaNumber</c> and <c>versionInfo</c>. Name, size and hash
-/// follow, because both modes have a room of each number.
+/// follow, because the baker and the dog both have a room of each number.
 /// </summary>
 internal static class AreaVersionData
 {

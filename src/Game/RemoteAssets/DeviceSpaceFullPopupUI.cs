@@ -11,7 +11,9 @@ public sealed class DeviceSpaceFullPopupUI : Dialog
     public DeviceSpaceFullPopupUI(Ui ui, DeviceSpaceFullDetector detector) : base(ui, ui.Texts["Packs/NoSpace/Title"], Theme.Orange)
     {
         Again = ui.MainButton(Texts["Packs/NoSpace/Again"], OnButtonClick_Ok);
-        var words = Texts["Packs/NoSpace/Text", ("size", (int)detector.DownloadSpaceNeededInMB + 1)];
+        // The disk needs more free space than the download takes.
+        var minFreeMB = (int)detector.DownloadSpaceNeededInMB + 1;
+        var words = Texts["Packs/NoSpace/Text", ("size", minFreeMB)];
         Content.Put(ui.Showpiece("story/Download", 260), ui.Text(words), Again);
 
         void OnButtonClick_Ok() => detector.ReCheckDeviceSpaceFull(isFull =>

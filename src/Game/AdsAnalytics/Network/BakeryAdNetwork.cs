@@ -94,7 +94,7 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
         private static float GetAdPosition(BannerAdPoss position, float height) => position switch
         {
             BannerAdPoss.Top => -height,
-            BannerAdPoss.Bottom => Stage.Height - 1,
+            BannerAdPoss.Bottom => Stage.Height - 1, // One unit of overlap leaves no gap.
             BannerAdPoss.TopLeft or BannerAdPoss.TopRight => 0,
             BannerAdPoss.Center or BannerAdPoss.CenterLeft or BannerAdPoss.CenterRight => (Stage.Height - height) / 2,
             _ => Stage.Height - height,

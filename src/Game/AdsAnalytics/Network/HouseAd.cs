@@ -48,18 +48,18 @@ public sealed class HouseAd : Popup
     {
         base.InAnimation();
         picture.Grow(1.04f, Seconds, AutoEase.Linear);
-        foreach (var (place, line) in words.Index())
+        foreach (var (i, line) in words.Index())
         {
             line.Scale = 0;
-            line.Begin().Wait(0.2 + 0.25 * place).Then().Grow(1, 0.45, AutoEase.BackOut);
+            line.Begin().Wait(0.2 + 0.25 * i).Then().Grow(1, 0.45, AutoEase.BackOut);
         }
     }
 
     private IEnumerable<Wait> CountDown()
     {
-        for (var left = Seconds; left > 0; left--)
+        for (var secondsLeft = Seconds; secondsLeft > 0; secondsLeft--)
         {
-            clock.Words = $"{left}";
+            clock.Words = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
         clock.IsVisible = false;

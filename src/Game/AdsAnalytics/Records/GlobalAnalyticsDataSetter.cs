@@ -7,7 +7,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Maintains the <see cref="GlobalAnalyticsData"/>. Spent coins and boosters are counted automatically.</summary>
 public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 {
-    /// <summary>The first counter is never used, so none is left for the last booster, the magic bowl.</summary>
+    /// <summary>The number of counters. The first is never used, so none is left for the last booster, the magic bowl.</summary>
     private const int BoosterCounters = 7;
 
     /// <summary>A copy of the current record.</summary>
@@ -39,8 +39,8 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 
     public void OnBoosterUsed(RewardTypes booster)
     {
-        var place = GetBoosterIndex(booster);
-        if (Booster.Of(booster) is not null && place < BoosterCounters) SaveAnalyticsData(record => record.Boosters_Usd[place]++);
+        var index = GetBoosterIndex(booster);
+        if (Booster.Of(booster) is not null && index < BoosterCounters) SaveAnalyticsData(record => record.Boosters_Usd[index]++);
     }
 
     public void OnAdWatched() => SaveAnalyticsData(record => record.Watch_Ads++);

@@ -18,10 +18,10 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
     private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalInDict = [];
     private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalOutDict = [];
 
-    private int move;
+    private int moveNumber;
 
     /// <summary>Called after each move. From then on every item may pass the portals again.</summary>
-    public void RegisterMove() => move++;
+    public void RegisterMove() => moveNumber++;
 
     public void CreatePortal(MyCandyPortalModel portal)
     {
@@ -66,7 +66,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
 
         var copy = above.Container!;
         copy.LastCurveIndex = curveIndex;
-        copy.PortalPasses = (move, PassagesOf(content) + 1);
+        copy.PortalPasses = (moveNumber, PassagesOf(content) + 1);
         level.Gravity.FindSquareGravity(above);
         // False stands for a fall out of a portal.
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
@@ -77,7 +77,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
     private int PassagesOf(DropCandyItemContainerModel container)
     {
         var (countedMove, count) = container.PortalPasses;
-        return countedMove == move ? count : 0;
+        return countedMove == moveNumber ? count : 0;
     }
 
     // The picture sinks into the entrance while its copy already falls out of the exit.

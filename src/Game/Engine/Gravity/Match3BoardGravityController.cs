@@ -122,7 +122,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     /// <summary>Animates a fall without changing the board, so that it can also end in a portal. Returns its duration.</summary>
     public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
-        // A fall goes on along the curve from the key that the last one reached.
+        // A fall goes on along the curve from the key that the last one reached. If too few keys are left, it uses the end of the curve.
         var (from, to) = path;
         var keys = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
         var firstKey = container.LastCurveIndex;
@@ -156,7 +156,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
         switch (rowsBelowEntry)
         {
-            // The item on its way to the square above will go on falling into this one.
+            // The square above is still free, so the item on its way there will fall on into this one.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;

@@ -37,7 +37,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
     {
         emptyFindStack.Clear();
         PushSources(empty);
-        for (var taken = 0; taken < MaxSteps && emptyFindStack.TryPop(out var fall); taken++)
+        for (var steps = 0; steps < MaxSteps && emptyFindStack.TryPop(out var fall); steps++)
         {
             var node = FindNode(fall.StartPoint, fall.EndPoint);
             if (node == Node.Source) return fall.StartPoint;

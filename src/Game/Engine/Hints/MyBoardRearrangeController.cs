@@ -120,7 +120,7 @@ public sealed class MyBoardRearrangeController(Level level)
             level.Drops.CreateDropCandy(level.Dice.Pick(squares), DropItemType.RocketHorizontal, isStable: true);
     }
 
-    /// <summary>Recolours one sweet so that one swap completes a line.</summary>
+    /// <summary>Recolours one sweet so that one swap completes a line. Returns false if that is impossible.</summary>
     private bool PutMatch(List<MyBoardItemSquareModel> squares)
     {
         foreach (var square in squares)

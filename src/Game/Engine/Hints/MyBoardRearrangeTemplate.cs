@@ -22,7 +22,7 @@ public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IRea
     private static MyBoardRearrangeTemplate Create(
         (int, int)[] pair, params ((int Column, int Row) Control, (int Column, int Row) Gap)[] ways) =>
         new(
-            new(priority: 0, None, place: 0, pair),
+            new(priority: 0, None, hintOrder: 0, pair),
             [.. ways.Select(way => new MyRearrangeTemplateTuple(At(way.Control), At(way.Gap)))]);
 
     private static MyBoardItemSquarePosition At((int Column, int Row) cell) => new(cell.Column, cell.Row);

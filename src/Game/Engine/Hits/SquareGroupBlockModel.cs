@@ -77,7 +77,10 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     public virtual bool CheckTriggerSource(Hit hit)
     {
         if (!hit.IsFrom(Kind.Accepts)) return false;
-        return !Kind.CountsEffectsOnce || IsNewEffect(hit);
+        // Only special sweets hit several squares with one effect.
+        if (!Kind.CountsEffectsOnce || hit.Source != TriggeredSourceType.PowerBoost) return true;
+        var isNewEffect = triggerIds.Add(hit.SourceId);
+        return isNewEffect;
     }
 
     /// <summary>Whether a mallet would have any effect here now.</summary>
@@ -112,7 +115,4 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
             Release(hit);
         });
     }
-
-    // Remembers the special sweets that have hit. Hits of other kinds always count as new.
-    private bool IsNewEffect(Hit hit) => hit.Source != TriggeredSourceType.PowerBoost || triggerIds.Add(hit.SourceId);
 }

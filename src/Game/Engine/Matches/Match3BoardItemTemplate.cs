@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>A shape of equal sweets, as offsets from one of its squares.</summary>
-public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoost, int place, params (int Column, int Row)[] cells)
+public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoost, int hintOrder, params (int Column, int Row)[] cells)
 {
     /// <summary>The worth of a match of this shape. Hints show the highest that there is.</summary>
     public int Priority { get; } = priority;
@@ -12,7 +12,7 @@ public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoos
     public DropItemType PowerBoost { get; } = powerBoost;
 
     /// <summary>The position in the order in which hints try the shapes.</summary>
-    public int Place { get; } = place;
+    public int HintOrder { get; } = hintOrder;
 
     public IReadOnlyList<MyBoardItemSquarePosition> Positions => positions;
 

@@ -94,6 +94,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         level.Drops.CreatePowerBoost(target, fit.ItemTemplate.PowerBoost, isFast: false,
             nearEnd: () => FreeSquares(fit, hold, hasIceCracked: true),
             onComplete: mergeLock.Dispose);
+        // The last of the sweets leaves first.
         for (var i = 0; i < merged.Count; i++)
             level.Goals.CreateTween(fit.Square, merged[i].Goal, (merged.Count - i) * MergedFlightInterval, merged[i].Type);
     }

@@ -88,7 +88,14 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     private (double X, double Y) DragOffset =>
         initialDragPosition is { } start ? (fingerPosition.X - start.X, fingerPosition.Y - start.Y) : default;
 
-    private bool IsDragged => DragOffset is var (x, y) && x * x + y * y > MinDragSquared;
+    private bool IsDragged
+    {
+        get
+        {
+            var (x, y) = DragOffset;
+            return x * x + y * y > MinDragSquared;
+        }
+    }
 
     /// <summary>
     /// Plays the click animation of an obstacle or a guest. It doesn't interrupt the clip of an obstacle, but that of a guest.

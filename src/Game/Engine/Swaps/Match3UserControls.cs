@@ -95,7 +95,8 @@ public sealed class Match3UserControls(Level level)
         var second = board[to];
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
         // On a board at rest nothing falls any more: an item above an empty square is floating.
-        if (second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to)) return false;
+        var willBeFilled = second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to);
+        if (willBeFilled) return false;
 
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))

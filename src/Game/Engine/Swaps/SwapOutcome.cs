@@ -26,7 +26,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         {
             swapped.IsPowerUp = swapped.Square.HasFreePowerBoost;
             swapped.IsMultiColorBooster = swapped.IsPowerUp && swapped.Square.Drop!.Type == DropItemType.MultiColorBooster;
-            swapped.MultiColorBoosterAllow = !swapped.IsMultiColorBooster || MayBeChosen(Other(swapped).Square);
+            swapped.MultiColorBoosterAllow = !swapped.IsMultiColorBooster || LetsRainbowFire(Other(swapped).Square);
             if (swapped.IsPowerUp || level.Matches.FindFittedTemplate(swapped.Square.Pos) is not { } fit) continue;
             swapped.MatchResult = fit;
             var owner = swapped == From ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre";
@@ -47,7 +47,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
     }
 
     /// <summary>Whether a rainbow that is swapped with the content of this square fires.</summary>
-    private static bool MayBeChosen(MyBoardItemSquareModel square) =>
+    private static bool LetsRainbowFire(MyBoardItemSquareModel square) =>
         square is { PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
         && square.Drop is null or { Kind.AllowMultiColorBoosterSelection: true };
 

@@ -3,9 +3,8 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Runs work once for all callers that ask while it is under way. Each caller gets its own task, and continues on the game's thread. If
-/// several callers awaited the same task, the runtime would continue all but the first on other threads, so never store a task to hand it
-/// out.
+/// Runs work once for all callers that ask while it is under way. Each caller has to call <see cref="Join"/> itself, and then continues on
+/// the game's thread. If several callers awaited the same task, the runtime would continue all but the first on other threads.
 /// </summary>
 /// <param name="work">Must end on the game's thread. If it throws, that is logged and the result is false.</param>
 public sealed class SharedWork(Func<Task<bool>> work, Log log)

@@ -102,7 +102,7 @@ public sealed class Match3TutorialController : IPlayerGate
     public void MockUserInput()
     {
         if (isDone || activeTutorial.IsFree) return;
-        if (activeTutorial.Swap is (var from, var to)) level.Controls.OnSwap(from, to - from);
+        if (activeTutorial.Swap is { } swap) level.Controls.OnSwap(swap.From, swap.To - swap.From);
         if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
         if (activeTutorial.Target is { } target) boosters.UseOn(target);
         else if (activeTutorial.Booster != Match3BoosterType.None)
@@ -121,7 +121,7 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (activeTutorial.IsFree) return true;
         if (isDone) return false;
-        if (activeTutorial.Swap is (var from, var to) && (pos == from || pos == to)) return true;
+        if (activeTutorial.Swap is { } swap && (pos == swap.From || pos == swap.To)) return true;
         return activeTutorial.Target == pos;
     }
 
@@ -165,16 +165,17 @@ public sealed class Match3TutorialController : IPlayerGate
         if (planned.Target is { } target)
             return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
         if (planned.Booster != Match3BoosterType.None) return FindBoosterStep(planned);
-        if ((planned.Tap ?? planned.Swap?.From) is not { } place) return planned;
-        var sweet = before?.Swap?.To == place ? FindBornAt(place) : null;
-        return planned.Tap is not null ? FindTap(planned, place, sweet) : FindSwap(planned, sweet);
+        if ((planned.Tap ?? planned.Swap?.From) is not { } pos) return planned;
+        var sweet = before?.Swap?.To == pos ? FindBornAt(pos) : null;
+        return planned.Tap is not null ? FindTap(planned, pos, sweet) : FindSwap(planned, sweet);
     }
 
     /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
-    private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition place, MyBoardItemSquarePosition? sweet)
+    private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition? sweet)
     {
-        if (sweet is { } now && now != place) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
-        var isPossible = planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost;
+        if (sweet is { } sweetPos && sweetPos != pos)
+            return planned with { Tap = sweetPos, arrowPosition = sweetPos, squarePositions = [sweetPos] };
+        var isPossible = planned.IsFree || !level.IsAtRest || level.Board[pos].HasFreePowerBoost;
         return isPossible ? planned : null;
     }
 
@@ -182,7 +183,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private TutorialModel? FindSwap(TutorialModel planned, MyBoardItemSquarePosition? sweet)
     {
         var (from, to) = planned.Swap!.Value;
-        if (sweet is not { } now)
+        if (sweet is not { } sweetPos)
         {
             // A swap that would only be swapped back could never end the step.
             var isPossible = planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to);
@@ -192,10 +193,10 @@ public sealed class Match3TutorialController : IPlayerGate
         // The planned direction comes first. If there is nothing to swap with, any other will do.
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from))
         {
-            var partner = now + side;
+            var partner = sweetPos + side;
             if (level.Board[partner] is not { IsSwapableItem: true, IsEmpty: false }) continue;
-            if (now == from && partner == to) return planned;
-            return planned with { Swap = (now, partner), squarePositions = [now, partner] };
+            if (sweetPos == from && partner == to) return planned;
+            return planned with { Swap = (sweetPos, partner), squarePositions = [sweetPos, partner] };
         }
         return null;
     }
@@ -229,8 +230,8 @@ public sealed class Match3TutorialController : IPlayerGate
         foreach (var square in level.Board.GetAllSquares.Where(square => square.HasFreePowerBoost)) births.TryAdd(square.Drop!, square.Pos);
     }
 
-    private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition place) => level.Board.GetAllSquares
-        .FirstOrDefault(square => square.HasFreePowerBoost && births.TryGetValue(square.Drop!, out var birth) && birth == place)?.Pos;
+    private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition pos) => level.Board.GetAllSquares
+        .FirstOrDefault(square => square.HasFreePowerBoost && births.TryGetValue(square.Drop!, out var birth) && birth == pos)?.Pos;
 
     // The event is also raised when the player is only reminded of a booster.
     private void NoticeSelection()

@@ -105,11 +105,16 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         var boosterItemPositions = new Queue<MyBoardItemSquarePosition>(level.PowerUpPlaces.GetPowerUpPosWithRules(boosterCount));
         foreach (var (type, isFromTimer) in selectedBoosters.Boosters)
         {
-            var isPlaced = type != Match3BoosterType.FlyingWhisk && boosterItemPositions.Count > 0;
-            if (type == Match3BoosterType.FlyingWhisk) PlayDoublePropellerAnimation();
+            if (type == Match3BoosterType.FlyingWhisk)
+            {
+                // The constructor has already paid for it.
+                PlayDoublePropellerAnimation();
+                continue;
+            }
+            var hasRoom = boosterItemPositions.Count > 0;
             foreach (var sweet in SweetsOf(type))
-                if (boosterItemPositions.TryDequeue(out var place)) level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
-            if (isPlaced && !isFromTimer) Pay(type);
+                if (boosterItemPositions.TryDequeue(out var pos)) level.PowerUpPlaces.CreatePowerUpAt(pos, sweet);
+            if (hasRoom && !isFromTimer) Pay(type);
         }
         level.WaitAndCall(StreakDelay, () => ActiveStreakBoosters(onComplete));
     }

@@ -59,7 +59,10 @@ public abstract class DownloadCacher<T> where T : class
     private void Load(Uri address, string file, Action<T?> callback)
     {
         T? kept = null;
-        OnDisk(files => kept = files.Has(file) ? Decode(File.ReadAllBytes(files.PathOf(file))) : null);
+        OnDisk(files =>
+        {
+            if (files.Has(file)) kept = Decode(File.ReadAllBytes(files.PathOf(file)));
+        });
         if (kept is not null)
         {
             End(kept);
