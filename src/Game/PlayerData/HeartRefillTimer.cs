@@ -57,7 +57,7 @@ public sealed class HeartRefillTimer(
     /// <summary>The time until the next life, or until lives are no longer unlimited.</summary>
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
 
-    /// <summary>The time at which all lives will be back if the game stays closed. Null when none is missing, or no countdown runs.</summary>
+    /// <summary>The time at which all lives will be back if the game stays closed. Null if none is missing or no countdown runs.</summary>
     public DateTime? FullAt
     {
         get
