@@ -57,9 +57,17 @@ public sealed class HeartRefillTimer(
     /// <summary>The time until the next life, or until lives are no longer unlimited.</summary>
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
 
-    /// <summary>The time at which all lives will be back if the game stays closed. Null when none is missing.</summary>
-    public DateTime? FullAt =>
-        IsFull ? null : timers.End(Key) + CountdownWhileClosed * (variables.CurrentMaxHeartStorage - Stock - 1);
+    /// <summary>The time at which all lives will be back if the game stays closed. Null if none is missing or no countdown runs.</summary>
+    public DateTime? FullAt
+    {
+        get
+        {
+            if (IsFull) return null;
+            var nextLifeAt = timers.End(Key);
+            var furtherLives = variables.CurrentMaxHeartStorage - Stock - 1;
+            return nextLifeAt + CountdownWhileClosed * furtherLives;
+        }
+    }
 
     /// <summary>The price of a full refill, in coins.</summary>
     public int CoinAmoutForLife => settings.GetIntConfiguration(nameof(CoinAmoutForLife), 300);

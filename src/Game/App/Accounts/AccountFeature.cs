@@ -74,7 +74,7 @@ public sealed class AccountFeature : IFeature
                 return;
             }
             if (IsHome) Signin.RestartIfNeeded();
-            if (result == SyncResult.CloudIsNewer && !hasShownNewerVersion && app.Home.IsInFront)
+            if (result == SyncResult.NeedsNewerVersion && !hasShownNewerVersion && app.Home.IsInFront)
             {
                 hasShownNewerVersion = true;
                 Signin.ShowNewerVersionNeeded();

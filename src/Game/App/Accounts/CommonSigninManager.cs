@@ -87,7 +87,7 @@ public sealed class CommonSigninManager
         {
             if (!isReasonKnown) Ui.Toast("Log In Failed!");
         }
-        else if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
+        else if (sync == SyncResult.NeedsNewerVersion) ShowNewerVersionNeeded();
         else
         {
             var text = hasChosenSave ? "Account/Chosen"
@@ -127,7 +127,7 @@ public sealed class CommonSigninManager
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         ShowLoader(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
-        if (sync == SyncResult.CloudIsNewer)
+        if (sync == SyncResult.NeedsNewerVersion)
         {
             ShowNewerVersionNeeded();
             return true;
@@ -157,7 +157,7 @@ public sealed class CommonSigninManager
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         ShowLoader(ToastMessage.PleaseWait);
-        var isDeleted = await Save.ResetMyUserData(DeleteElsewhere);
+        var isDeleted = await Save.ResetMyUserData(DeleteFeaturesData);
         if (!isDeleted)
         {
             Game.Log.Warn("UserRecord does not deleted!!!");
@@ -220,43 +220,45 @@ public sealed class CommonSigninManager
         var fields = FieldsOf(account, platform);
         var id = prefs.GetString(DBKeys.UserUniqueIDForDataSave);
         var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
-        var isOtherHost = !SaveOwner.IsAt(Host, owner);
         var newOwner = (string)fields[SaveUserDataScript.OwnerKey]!;
+        var isFromThisHost = SaveOwner.IsAt(Host, owner);
         // The same account may get another id from a new server, or from one that lost its documents. The progress still belongs to it.
-        var isOwn = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
-        var isOwnHere = isOwn && !isOtherHost;
-        var isOwnerKnown = !isOtherHost
+        var belongsToAccount = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && isFromThisHost);
+        var isAccountsSave = belongsToAccount && isFromThisHost;
+        // Only the accounts of providers can be compared between two hosts.
+        var canCompareOwners = isFromThisHost
             || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
-        IsDeletedElsewhere = isOwnHere && SaveOwner.IsOlder(owner, newOwner);
-        if (IsDeletedElsewhere || (isOwnerKnown && !isOwn))
+        IsDeletedElsewhere = isAccountsSave && SaveOwner.IsOlder(owner, newOwner);
+        if (IsDeletedElsewhere || (canCompareOwners && !belongsToAccount))
         {
             var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
-            isReasonKnown = moved == SyncResult.CloudIsNewer;
+            isReasonKnown = moved == SyncResult.NeedsNewerVersion;
             if (isReasonKnown) ShowNewerVersionNeeded();
             if (moved == SyncResult.CloudIsAhead) return moved;
             return GiveUp();
         }
 
         // The player may have to choose between two saves.
-        var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isOwnHere);
+        var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isAccountsSave);
         if (saves.HasFailed) return GiveUp();
         if (saves.IsThere)
         {
             Ui.Loader.Off();
-            var choice = await TwoGames.Ask(app, saves.Value.Device.Save, saves.Value.Account.Save, isAside: isOwnHere);
+            var choice = await TwoGames.Ask(app, saves.Value.Device.Save, saves.Value.Account.Save, isAside: isAccountsSave);
             ShowLoader("Signing in...");
             hasChosenSave = choice is not null;
             isReasonKnown = choice is null;
             if (choice is null) return GiveUp();
             var chosen = choice == TwoGames.Choice.Device ? saves.Value.Device : saves.Value.Account;
-            if (!await Save.Choose(account.PlayerId, newOwner, chosen.Name)) return GiveUp();
+            var isStored = await Save.Choose(account.PlayerId, newOwner, chosen.Name);
+            if (!isStored) return GiveUp();
         }
 
         KeepChosenProfile(fields);
         Save.Sign(fields);
         var sync = await Save.DataSyncNew(restores: () => true);
         // The player may also have chosen in an earlier attempt, whose answer was lost.
-        hasChosenSave |= !isOwnHere && Save.Swap.IsOtherGame;
+        hasChosenSave |= !isAccountsSave && Save.Swap.IsOtherGame;
         return sync;
 
         SyncResult? GiveUp()
@@ -300,7 +302,7 @@ public sealed class CommonSigninManager
     }
 
     /// <summary>Deletes what features have stored in the cloud outside the save. Returns false if one of them fails.</summary>
-    private async Task<bool> DeleteElsewhere()
+    private async Task<bool> DeleteFeaturesData()
     {
         foreach (var delete in app.Sockets.Deletions.All)
         {

@@ -10,6 +10,7 @@ public sealed class GeoCountry : IFeature
         var game = app.Game;
         if (game.SPrefs.GetString(DBKeys.Country).Trim() != "") return;
         if (CountryFind(game) is { } countryName) game.SPrefs.SetString(DBKeys.Country, countryName);
+        // A name that is stored here can only be blank.
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 

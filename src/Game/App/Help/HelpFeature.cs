@@ -24,14 +24,18 @@ public sealed class HelpFeature : IFeature
     }
 
     // The answers read the game's own figures, so that they stay true when those change.
-    private Words Say(string text) => !app.Ui.Texts.Has(text) ? text : app.Ui.Texts[
-        text,
-        ("lives", app.Game.Globalvariables.CurrentMaxHeartStorage),
-        ("refill", app.Game.HeartRefillTimer.CoinAmoutForLife),
-        ("places", Globalvariables.PlacesInTeam),
-        ("teams", SceneController.teamModuleUnlockLevel),
-        ("mallet", Globalvariables.TapBreakerUnlockLevel),
-        ("glove", Globalvariables.PowerGloveUnlockLevel),
-        ("pins", Globalvariables.CrossCutterUnlockLevel),
-        ("gas", Globalvariables.GasBurstUnlockLevel)];
+    private Words Say(string text)
+    {
+        if (!app.Ui.Texts.Has(text)) return text;
+        return app.Ui.Texts[
+            text,
+            ("lives", app.Game.Globalvariables.CurrentMaxHeartStorage),
+            ("refill", app.Game.HeartRefillTimer.CoinAmoutForLife),
+            ("places", Globalvariables.PlacesInTeam),
+            ("teams", SceneController.teamModuleUnlockLevel),
+            ("mallet", Globalvariables.TapBreakerUnlockLevel),
+            ("glove", Globalvariables.PowerGloveUnlockLevel),
+            ("pins", Globalvariables.CrossCutterUnlockLevel),
+            ("gas", Globalvariables.GasBurstUnlockLevel)];
+    }
 }

@@ -182,9 +182,9 @@ public sealed class HomeUIButtonsSetter
         {
             foreach (var (place, button) in Buttons.Index())
             {
-                var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
-                // A button that is fully transparent can't be found, nor scrolled to.
-                button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0.01f, 1);
+                var hiddenHeight = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
+                // A button disappears when half of it is hidden. It stays slightly opaque, because otherwise it couldn't be found.
+                button.Opacity = Math.Clamp(1 - 2 * hiddenHeight / Pitch, 0.01f, 1);
             }
         }
 

@@ -30,8 +30,11 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
             && app.Levels.IsAnyLeft && app.Settings.Notifications && !Game.SPrefs.GetBool(AgreedKey) && !IsPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
+    {
+        var granted = RewardGranted(popup.IsTurnedOn);
         app.Ui.Rewards.PlayRewardChestAnimation(
-            RewardGranted(popup.IsTurnedOn), actionToCallOnAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true));
+            granted, actionToCallOnAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true);
+    });
 
     private void NotificationPopupOPen(Action<NotificationAllowPopup> closed)
     {
@@ -40,7 +43,8 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         app.Ui.Open(popup);
     }
 
-    /// <summary>Returns null if the player postpones the question, or has had the reward before.</summary>
+    /// <summary>Stores the player's answer. If it is yes, also switches notifications on, and pays the reward once.</summary>
+    /// <returns>Null if nothing was paid.</returns>
     private Granted? RewardGranted(bool isTurnedOn)
     {
         if (!isTurnedOn)

@@ -30,7 +30,7 @@ public sealed class SettingsFeature : IFeature
         tiles.Add(new("Follow", "Settings/Follow", "shell/Share", SocialClicked)
         {
             Tab = SettingsTab.Social,
-            IsShown = () => SocialPanelController.HasAnyPlace(links),
+            IsShown = () => SocialPanelController.HasAnyPage(links),
         }, SettingsOrder.Follow);
 
         SettingsTile Policy(string name) => new(name, $"Settings/{name}", $"shell/{name}", PrivacyPolicy)

@@ -5,7 +5,7 @@ namespace Dornapel.Game.App;
 /// <summary>Lists the bakery's pages in social networks.</summary>
 public sealed class SocialPanelController : Dialog
 {
-    private static readonly (int Link, string Text, string Picture)[] Places =
+    private static readonly (int Link, string Text, string Picture)[] Pages =
     [
         (1, "Follow/Page", "shell/Friends"),
         (2, "Follow/Photos", "drops/RedColor"),
@@ -16,11 +16,11 @@ public sealed class SocialPanelController : Dialog
     public SocialPanelController(Ui ui, SettingPanelLinks links) : base(ui, ui.Texts["Settings/Follow"], Theme.Blue)
     {
         SetFigure(ui.InGlow("shell/Share", 260), hidden: -70);
-        foreach (var (link, text, picture) in Places)
+        foreach (var (link, text, picture) in Pages)
             if (links.GetLink(link) is not null) Content.Add(ui.MenuLine(picture, Texts[text], () => ClickOnButton(link)));
 
         void ClickOnButton(int index) => links.Open(links.GetLink(index));
     }
 
-    public static bool HasAnyPlace(SettingPanelLinks links) => Places.Any(place => links.GetLink(place.Link) is not null);
+    public static bool HasAnyPage(SettingPanelLinks links) => Pages.Any(page => links.GetLink(page.Link) is not null);
 }

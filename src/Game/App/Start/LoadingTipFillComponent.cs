@@ -47,8 +47,10 @@ public sealed class LoadingTipFillComponent : Node
 
     private void PlayTipScaleAnimation() => loadingMessageText.Grow(1.1f, 0.2).Then().Shrink(1, 0.2);
 
-    private static string[] DecideLoadingTipsData(GameApp app, LoadingTips tips) =>
-        app.SceneController.LoadingScene == MyScenes.PinMiniGame ? tips.MinigameLoadingTips
-        : app.Game.MyDB.CurrentLevel > tips.ShowNormalTipsUntil ? tips.LoadingTipsDataAfter20
-        : tips.LoadingTipsDataBefore20;
+    private static string[] DecideLoadingTipsData(GameApp app, LoadingTips tips)
+    {
+        if (app.SceneController.LoadingScene == MyScenes.PinMiniGame) return tips.MinigameLoadingTips;
+        var isNewPlayer = app.Game.MyDB.CurrentLevel <= tips.ShowNormalTipsUntil;
+        return isNewPlayer ? tips.LoadingTipsDataBefore20 : tips.LoadingTipsDataAfter20;
+    }
 }

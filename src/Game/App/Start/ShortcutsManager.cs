@@ -51,12 +51,13 @@ public sealed class ShortcutsManager
     {
         ShortcutOpenCommand.DAILY_OFFER => app.Doors.Open(Door.Shop),
         ShortcutOpenCommand.PLAY_LEVEL => app.Doors.Open(Door.Level),
-        ShortcutOpenCommand.COLLECT_REWARDS => CanCollectThisReward && CollectReward(),
+        ShortcutOpenCommand.COLLECT_REWARDS => TryCollectReward(),
         _ => false,
     };
 
-    private bool CollectReward()
+    private bool TryCollectReward()
     {
+        if (!CanCollectThisReward) return false;
         Granted? granted = null;
         FirstReward.OnShowRewardCollection(() => granted = app.Home.Welcome.Claim());
         app.Home.PlayWelcomeRewardAnimation(granted);

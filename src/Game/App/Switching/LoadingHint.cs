@@ -15,7 +15,7 @@ public sealed record LoadingHint(string Name, string First, string Second, Func<
     public static readonly LoadingHint Spiral = new("spiralhint", "MultiColorBooster", "YellowColor", (_, isAlike) => isAlike);
     public static readonly LoadingHint DoubleBomb = new("doublebomb", "Bomb", "Bomb", (_, _) => true);
     public static readonly LoadingHint DoubleRocket =
-        new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (offset, _) => offset.X * offset.Y == 0);
+        new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (offset, _) => offset.X == 0 || offset.Y == 0);
 
     public static readonly LoadingHint BombPlusRocket =
         new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (offset, _) => Math.Min(Math.Abs(offset.X), Math.Abs(offset.Y)) <= 1);

@@ -144,7 +144,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
                 if (givesUp() && play is { Lesson.IsAnyTutorialActive: false, Moves.GetRemainingMoves: > 1 }) play.Moves.SetMoveLimit(1);
                 if (!robot.IsAnyAgentActive) StartRobot(play, robot);
             }
-            runner.Pass(4 * GameRunner.Tick);
+            runner.PassTime(4 * GameRunner.Tick);
         }
     }
 

@@ -126,6 +126,7 @@ public sealed class Driver : IDisposable
             {
                 step();
                 if (!Session.App.IsRestartWanted) return;
+                // The step is complete, so it isn't repeated after the restart.
                 goesOn = false;
             }
             catch (RestartException)
@@ -136,7 +137,7 @@ public sealed class Driver : IDisposable
             Session.Dispose();
             start = now;
             clocks = new();
-            // The new start contains the time that the old run has skipped, so MachineTime must not add it again.
+            // The new start contains the time that the old run has skipped, so DeviceTime must not add it again.
             runner = null!;
             Begin();
             open(Session);
@@ -160,7 +161,7 @@ public sealed class Driver : IDisposable
 
     private Action? Read(string step) => step.Split(' ', 2, StringSplitOptions.TrimEntries) switch
     {
-        ["wait", var text] when Number(text) is { } seconds => () => runner.Pass(seconds),
+        ["wait", var text] when Number(text) is { } seconds => () => runner.PassTime(seconds),
         ["skip", var text] when Span(text) is { } span => () => runner.Skip(span),
         ["press", var words] => () => gestures.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
         ["try", var words] => () => gestures.Try(words),
@@ -181,7 +182,7 @@ public sealed class Driver : IDisposable
     private void Shoot(string file)
     {
         var (width, height) = Session.Stage.UsualPixels;
-        Snapshot.Save(Session.Stage, file, width, height, moments: 1, every: 0, runner.Pass);
+        Snapshot.Save(Session.Stage, file, width, height, moments: 1, every: 0, runner.PassTime);
     }
 
     private void Play(bool toWin)

@@ -52,7 +52,7 @@ internal sealed partial class GameRunner
         };
     }
 
-    public void Pass(double seconds)
+    public void PassTime(double seconds)
     {
         var clocks = session.Game.Clocks;
         // 1e-9 and 1e-6 make up for rounding.
@@ -79,7 +79,7 @@ internal sealed partial class GameRunner
     {
         Skipped += span;
         // After this time, all code that checks the calendar once a second has noticed the new date.
-        Pass(1 + Tick);
+        PassTime(1 + Tick);
     }
 
     /// <summary>Runs the game until the condition holds. Returns false after the time-out.</summary>
@@ -89,7 +89,7 @@ internal sealed partial class GameRunner
         while (!condition())
         {
             if (Now >= end) return false;
-            Pass(Tick);
+            PassTime(Tick);
         }
         return true;
     }

@@ -41,9 +41,9 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
                 if (isPressed) break;
             }
             if (runner.Now >= end) throw new DriveException(WhyNot(words));
-            runner.Pass(GameRunner.Tick);
+            runner.PassTime(GameRunner.Tick);
         }
-        runner.Pass(ReactionTime);
+        runner.PassTime(ReactionTime);
     }
 
     /// <summary>Presses the control with these words or this name if it can be found without waiting.</summary>
@@ -52,7 +52,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         if (Find(words) is not null) PauseToRead(minSeconds: 0);
         var isPressed = false;
         if (Find(words) is { } control) isPressed = Press(control);
-        if (isPressed) runner.Pass(ReactionTime);
+        if (isPressed) runner.PassTime(ReactionTime);
     }
 
     /// <summary>Returns false if the control can't be reached, not even by scrolling, or is too new to be pressed.</summary>
@@ -61,7 +61,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         if (reader.SpotOn(control) is null)
         {
             InputRouter.Reveal(control);
-            runner.Pass(ScrollTime);
+            runner.PassTime(ScrollTime);
         }
         if (input.Blocks.Any || !control.IsOnStage || reader.SpotOn(control) is not { } spot || !input.TakesPress(control, spot))
             return false;
@@ -81,15 +81,15 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         if (input.FrontToBack().OfType<IBoardControl>().FirstOrDefault() is not { } board)
             throw new DriveException($"There is no board. {Choice()}");
         var start = board.SurfaceOf(from.SquareCol, from.SquareRow);
-        if (to is var (x, y)) Drag(start, board.SurfaceOf(x, y) - start);
+        if (to is { } end) Drag(start, board.SurfaceOf(end.SquareCol, end.SquareRow) - start);
         else Tap(start);
-        runner.Pass(ReactionTime);
+        runner.PassTime(ReactionTime);
     }
 
     public void PressKey(KeyPress key)
     {
         input.Take(key);
-        runner.Pass(ReactionTime);
+        runner.PassTime(ReactionTime);
     }
 
     public void Drag(Vector2 from, Vector2 distance)
@@ -98,7 +98,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         input.Take(new Pointer(PointerPhase.Down, from));
         for (var i = 1; i <= frames; i++)
         {
-            runner.Pass(2 * Clock.Frame);
+            runner.PassTime(2 * Clock.Frame);
             input.Take(new Pointer(PointerPhase.Move, from + distance * i / frames));
         }
         input.Take(new Pointer(PointerPhase.Up, from + distance));
@@ -112,7 +112,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         if (input.Blocks.Any) hasWaited = runner.Until(() => !input.Blocks.Any);
         PauseToRead(hasWaited ? ReactionTime : 0);
         PressKey(Key.Escape);
-        runner.Pass(ReactionTime);
+        runner.PassTime(ReactionTime);
     }
 
     public void Type(string text)
@@ -120,12 +120,12 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         var canType = runner.Until(() => !input.Blocks.Any && input.Focus is TextField);
         if (!canType) throw new DriveException($"No field has the focus: press one first. {Choice()}");
         input.Take(new TypedText(text));
-        runner.Pass(ReactionTime);
+        runner.PassTime(ReactionTime);
     }
 
     /// <summary>Waits as long as a player reads: at least this long, and until the newest panel takes presses.</summary>
     public void PauseToRead(double minSeconds) =>
-        runner.Pass(Math.Max(minSeconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
+        runner.PassTime(Math.Max(minSeconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
 
     /// <summary>Names everything that can be pressed, for error messages.</summary>
     public string Choice() => reader.Pressable().Select(offer => $"\"{offer.Title}\"").Distinct().ToList() is { Count: > 0 } titles

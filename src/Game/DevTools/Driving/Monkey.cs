@@ -36,7 +36,7 @@ internal sealed class Monkey(
             try
             {
                 Act();
-                runner.Pass(dice.Pick(Pauses));
+                runner.PassTime(dice.Pick(Pauses));
             }
             catch (Exception fault) when (fault is not RestartException)
             {
@@ -57,7 +57,7 @@ internal sealed class Monkey(
             (2, () => app.Ui.Input.Take(new Wheel(Anywhere(), new(0, dice.Next(-5, 6))))),
             (12, () => gestures.PressKey(dice.Pick(Keys))),
             (app.Ui.Input.Focus is TextField ? 60 : 0, () => app.Ui.Input.Take(new TypedText(dice.Pick(SampleTexts)))),
-            (5, () => runner.Pass(dice.Next(10) == 0 ? 12 : 2)),
+            (5, () => runner.PassTime(dice.Next(10) == 0 ? 12 : 2)),
             (app.Game.HeartRefillTimer.CanPlay ? 0 : 3, () => runner.Skip(TimeSpan.FromHours(1))),
             (isPlaying ? 8 : 0, () => pilot.Play(toWin: true)),
             (isPlaying ? 2 : 0, () => pilot.Play(toWin: false)),
@@ -79,7 +79,7 @@ internal sealed class Monkey(
         if (!isPressed) return;
         // Now and then a second click follows, because many careless buttons can't take one.
         if (dice.Next(12) > 0) return;
-        runner.Pass(GameRunner.Tick);
+        runner.PassTime(GameRunner.Tick);
         if (control.IsOnStage) gestures.Tap(control.ToSurface(control.Size / 2));
     }
 

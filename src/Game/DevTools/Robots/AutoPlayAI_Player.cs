@@ -70,7 +70,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
             && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreLevel);
 
     /// <summary>Counts the turns without a move, and reshuffles the board after too many in a row.</summary>
-    protected void Count(bool hasMoved, bool isStuck)
+    protected void CountTurn(bool hasMoved, bool isStuck)
     {
         ShuffleCounter = hasMoved ? 0 : ShuffleCounter + 1;
         if (isStuck && ShuffleCounter > MaxShufflePoint) ForceShuffle();

@@ -15,7 +15,7 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
 
     private MySemiProfessAI_Player SemiProfessionalAIAgent => field ??= new(play, dice);
 
-    /// <summary>The testers' third robot plays like the second. Only measurements use the robot that rates every move.</summary>
+    /// <summary>Despite its name, a semi-professional robot. Only <see cref="StartAutoPlay"/> starts the professional one.</summary>
     private MySemiProfessAI_Player ProfessionalAIAgent => field ??= new(play, dice);
 
     private MatchAggressiveAI_Player AggressiveAIAgent => field ??= new(play, dice);

@@ -13,7 +13,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     private const double MergeMultiplier = 1.25;
 
     /// <summary>The distance at which a square stops adding to the value of another.</summary>
-    private const double Reach = 100;
+    private const double MaxDistance = 100;
 
     /// <summary>If fewer moves than this are left, robots no longer save their special sweets.</summary>
     private const int LastMoves = 6;
@@ -122,7 +122,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         var value = GetBaseValue(source);
         if (value == 0) return;
         foreach (var square in board)
-            featureSquarePositionMap[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
+            featureSquarePositionMap[IndexOf(square.Pos)] += (MaxDistance - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
     }
 
     private int GetBaseValue(MyBoardItemSquareModel square) =>

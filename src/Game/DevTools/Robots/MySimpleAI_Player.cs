@@ -33,9 +33,9 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
                 SubScore = Tools.GetValue(hint.MainPos),
             })];
 
-        var priorities = (combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
+        var sumOfPriorities = (combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority);
-        var rolled = Dice.Next() * priorities;
+        var rolled = Dice.Next() * sumOfPriorities;
         // The target of a swap may be an empty square, so each swap starts from the sweet.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
@@ -43,6 +43,6 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
             hasMoved = Level.Controls.OnDoubleClick(Dice.Pick(specials));
         else if (swap is not null) hasMoved = Level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
         else hasMoved = Tools.PerformBestMove(merges);
-        Count(hasMoved, isStuck: combo is null && specials.Count == 0 && swap is null);
+        CountTurn(hasMoved, isStuck: combo is null && specials.Count == 0 && swap is null);
     }
 }

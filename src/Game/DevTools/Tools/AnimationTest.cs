@@ -61,10 +61,10 @@ public sealed record AnimationTest
         var fades = kind == AnimName.Punch || fadeout;
         for (var i = 0; i <= swings; i++)
         {
-            var left = i == swings ? 0
+            var amplitude = i == swings ? 0
                 : fades ? 1 - (float)i / swings
                 : 1;
-            var swing = left * SwingOf(kind, isBack: i % 2 == 1, dice);
+            var swing = amplitude * SwingOf(kind, isBack: i % 2 == 1, dice);
             var size = Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing;
             var time = duration / (swings + 1);
             motion.ScaleTo(size.X, size.Y, time).RotateTo(rotationVector * swing, time).Then();

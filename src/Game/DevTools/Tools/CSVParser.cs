@@ -50,7 +50,8 @@ public static partial class CSVParser
         object record = new T();
         foreach (var property in typeof(T).GetProperties().Where(property => property.CanWrite))
         {
-            if (find(property.Name) is not var (row, column)) continue;
+            if (find(property.Name) is not { } place) continue;
+            var (row, column) = place;
             if (rows[row].ElementAtOrDefault(column) is not { Length: > 0 } cell) continue;
             try
             {

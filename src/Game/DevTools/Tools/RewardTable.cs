@@ -32,6 +32,7 @@ public sealed partial class RewardTable(RewardDataReader[] rows)
         for (var column = 0; column < Math.Min(header.Length, cells.Length); column++)
         {
             row[header[column]] = CSVParser.GetWhiteSpaceRemovalRegex(cells[column]);
+            // Reads the row again after each cell, to find out which cell is wrong.
             try
             {
                 RewardDataReader.FromJson($"[{row}]");

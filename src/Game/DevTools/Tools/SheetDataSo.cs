@@ -30,7 +30,7 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
         var cell = Cell().Match(startCell);
         if (!cell.Success) throw new FormatException($"{startCell} is not a cell such as B3.");
 
-        // Letters count as digits do: after Z comes AA.
+        // Letters count as digits do: after Z comes AA. Cells are numbered from 1, but lists from 0.
         var column = cell.Groups[1].Value.Aggregate(0, (sum, letter) => sum * 26 + letter - 'A' + 1) - 1;
         var row = int.Parse(cell.Groups[2].Value, CultureInfo.InvariantCulture) - 1;
         // New rows get two cells. A row with a single empty cell would be an empty line in the file, which is skipped when it is read.

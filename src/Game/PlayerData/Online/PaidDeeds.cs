@@ -49,14 +49,25 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         var before = save.Stocks.ToDictionary(row => row.Key, AmountOf);
         if (change() is not { } deed) return;
         var all = Parse(prefs.GetString(Key));
-        if (Parts.Count == 0) Note(deed, times, save.Stocks.Select(row => (row.Key, (int)Math.Round(AmountOf(row) - before[row.Key]))));
+        if (Parts.Count == 0)
+        {
+            var changes = save.Stocks.Select(row => (row.Key, (int)Math.Round(AmountOf(row) - before[row.Key])));
+            Note(deed, times, changes);
+        }
         foreach (var (part, rewards) in Parts)
-            Note(part, 1, from reward in rewards
-                          let stock = MyDB.StockOf(reward.SelectRewardType) ?? MyDB.TimerOf(reward.SelectRewardType)
-                          where stock is not null && before.ContainsKey(stock)
-                          select (stock, reward.Amount));
+        {
+            var changes =
+                from reward in rewards
+                let stock = MyDB.StockOf(reward.SelectRewardType) ?? MyDB.TimerOf(reward.SelectRewardType)
+                where stock is not null && before.ContainsKey(stock)
+                select (stock, reward.Amount);
+            Note(part, howOften: 1, changes);
+        }
+
         List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
         foreach (var one in old.SkipLast(MaxOld)) all.Remove(one);
+
+        // If the text is too long, drops deeds from the oldest on. Those without a day stay.
         var text = JsonForms.Stored.Write(all);
         foreach (var one in all.Keys.Where(one => DayOf(one) > 0).ToList())
         {

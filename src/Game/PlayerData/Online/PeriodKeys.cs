@@ -40,10 +40,10 @@ public sealed record PeriodKeys(string Record)
         return all;
     }
 
-    /// <summary>Returns the save with its latest period moved to the ended ones, if <paramref name="over"/> contains that period.</summary>
-    internal Fields PutAway(Fields save, IEnumerable<string> over)
+    /// <summary>Returns the save with its latest period moved to the ended ones, if that period is one of these.</summary>
+    internal Fields PutAway(Fields save, IEnumerable<string> endedPeriods)
     {
-        if (LatestIn(save) is not { } latest || !over.Contains(latest.Period)) return save;
+        if (LatestIn(save) is not { } latest || !endedPeriods.Contains(latest.Period)) return save;
         var later = new Fields(save) { [Ended] = JsonForms.Stored.Write(In(save).Values) };
         foreach (var key in (string[])[Record, Period, Points]) later.Remove(key);
         return later;

@@ -70,11 +70,13 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var stored = Stored;
         var others = Part(Stored, Others);
         var known = stored.ToFields();
-        if (stored.Text(Account, account) is var last && last != account)
+        var last = stored.Text(Account, account);
+        if (last != account)
         {
-            var left = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MaxOthers - 1);
+            // One of the places is for the last account.
+            var earlier = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MaxOthers - 1);
             var agreed = new Fields(known.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
-            known = new(Part(others, account).ToFields()) { [Others] = new Fields([.. left, new(last, agreed)]) };
+            known = new(Part(others, account).ToFields()) { [Others] = new Fields([.. earlier, new(last, agreed)]) };
             known.TryAdd(Game, Name);
         }
         Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
@@ -120,7 +122,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var device = stored.Text(Device);
         var sent = stored.Maps(Sent);
         var number = Math.Max(Math.Max(LastNumber, Known.Highest), mark.Highest) + 1;
-        // Keeps the save that the cloud has now, however many later saves were lost on the way.
+        // Keeps the save that the cloud has now, however many later saves were lost on the way. It and the new save need two of the places.
         var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
         var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);
         Write(new(stored.ToFields())

@@ -44,15 +44,17 @@ public sealed class SaveJoin
         mine = SeasonPasses.Begin(mine, pass);
         theirs = SeasonPasses.Begin(theirs, pass);
         if (common is { Count: 0 }) common = FindCommon(rows, mine, theirs, now);
-        common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
+        if (common is null) common = IsEarlier(mine, theirs) ? mine : theirs;
+        else common = SeasonPasses.Begin(common, pass);
+
         // If only one side has noticed that an event's period is over, the period is moved to the ended ones in all three saves. A period
         // that was already over in the common save may run again after a wrong clock, so it is not moved.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
         {
-            var over = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
-            common = keys.PutAway(common, over);
-            mine = keys.PutAway(mine, over);
-            theirs = keys.PutAway(theirs, over);
+            var endedPeriods = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
+            common = keys.PutAway(common, endedPeriods);
+            mine = keys.PutAway(mine, endedPeriods);
+            theirs = keys.PutAway(theirs, endedPeriods);
         }
 
         return new SaveJoin(rows, common, mine, theirs, now).Join();
@@ -171,7 +173,8 @@ public sealed class SaveJoin
             if (further == 0) further = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
             if (further != 0) return further > 0;
         }
-        if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] some) rows = some;
+        // Rows that change by themselves count only if the record has no others.
+        if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] playersRows) rows = playersRows;
         // Payments come first. Otherwise a reward that was paid on one side could be claimed again from the other side's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
         // Numbers are compared before texts, because many texts start with a date.

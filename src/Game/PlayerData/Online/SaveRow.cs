@@ -25,8 +25,12 @@ public sealed record SaveRow(string Key, object Fresh)
     public bool ChangesByItself { get; init; }
 
     /// <summary>Whether the document has a value here that no game writes, such as a text instead of a number.</summary>
-    public bool IsOdd(Document document) => document[Key].ValueKind is var kind && kind != JsonValueKind.Undefined
-        && (In(document) is null || (kind == JsonValueKind.String) != Fresh is string);
+    public bool IsOdd(Document document)
+    {
+        var kind = document[Key].ValueKind;
+        if (kind == JsonValueKind.Undefined) return false;
+        return In(document) is null || (kind == JsonValueKind.String) != (Fresh is string);
+    }
 
     /// <summary>Reads the value, or null when it is missing or invalid. Digits are accepted as a number, and a number as a text.</summary>
     internal object? In(Document document) => Fresh switch

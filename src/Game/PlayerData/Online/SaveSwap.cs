@@ -82,14 +82,14 @@ public sealed class SaveSwap(SPrefs prefs)
         prefs.InOneWrite(() =>
         {
             var rows = RowsOf(ready);
-            var left = UserData.Collect(rows, row => row.In(prefs));
+            var oldSave = UserData.Collect(rows, row => row.In(prefs));
             if (ready.Flag(Wipes)) Wipe(begin);
             if (ready.Has(Copy)) Join(ready);
             else Put(ready[Values]);
             if (PutAside.GetValueOrDefault(ready.Text(Leaving)) is JsonElement kept)
             {
                 var rest = new Document("", 0, kept).ToFields().Where(field => rows.All(row => row.Key != field.Key));
-                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. left, .. rest]) };
+                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. oldSave, .. rest]) };
             }
             prefs.DeleteKey(ReadyKey);
         });
@@ -138,15 +138,15 @@ public sealed class SaveSwap(SPrefs prefs)
     {
         List<Action> putBack =
         [
-            .. Keep(Volumes, key => prefs.GetFloat(key), prefs.SetFloat),
-            .. Keep(Names, key => prefs.GetString(key), prefs.SetString),
-            .. Keep(Switches, key => prefs.GetInt(key), prefs.SetInt),
+            .. ActionsToRestore(Volumes, key => prefs.GetFloat(key), prefs.SetFloat),
+            .. ActionsToRestore(Names, key => prefs.GetString(key), prefs.SetString),
+            .. ActionsToRestore(Switches, key => prefs.GetInt(key), prefs.SetInt),
         ];
         prefs.DeleteAll(Plain);
         putBack.ForEach(put => put());
         begin();
     }
 
-    private IEnumerable<Action> Keep<T>(string[] keys, Func<string, T> get, Action<string, T> set) =>
+    private IEnumerable<Action> ActionsToRestore<T>(string[] keys, Func<string, T> get, Action<string, T> set) =>
         from key in keys where prefs.HasKey(key) let value = get(key) select (Action)(() => set(key, value));
 }

@@ -34,7 +34,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public bool IsRunning => turns.IsUnderWay;
 
     // The number of other saved games that the cloud keeps. At their largest size, they and the current one fill a message.
-    private const int MaxLeft = 2;
+    private const int MaxOtherGames = 2;
 
     private SaveHistory History => field ??= new(prefs, UserData);
 
@@ -56,7 +56,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public Task<SyncResult> DataSyncNew(Func<bool>? restores = null) => InTurn(async () =>
     {
         if (PlayerId is not { } id || await Send(id, Owner, withStore: true) is not { } found) return SyncResult.Failed;
-        if (found.IsNewer) return SyncResult.CloudIsNewer;
+        if (found.IsNewer) return SyncResult.NeedsNewerVersion;
         var copy = found.Copies[found.Playing];
         var isOther = found.Playing != History.Name;
         var save = SoundPartOf(copy);
@@ -105,7 +105,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public Task<SyncResult> MoveTo(string id, string owner, Fields marks) => InTurn(async () =>
     {
         if (await Send(id, owner, withStore: false) is not { } found) return SyncResult.Failed;
-        if (found.IsNewer) return SyncResult.CloudIsNewer;
+        if (found.IsNewer) return SyncResult.NeedsNewerVersion;
         Prepare(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
         return SyncResult.CloudIsAhead;
     });
@@ -145,7 +145,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         prefs.DeleteKey(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
     });
 
-    /// <summary>Marks the store as this player's.</summary>
+    /// <summary>Stores the entries that identify the player whose progress is on this device.</summary>
     public void Sign(Fields marks) => prefs.InOneWrite(() =>
     {
         foreach (var (key, value) in marks)
@@ -165,10 +165,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="withStore">Whether this device's current game belongs to the account, or is about to.</param>
     /// <param name="chosen">The name of the new current game. Null keeps the current one.</param>
     /// <param name="room">The number of other games that the cloud may keep.</param>
-    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MaxLeft)
+    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MaxOtherGames)
     {
         var path = DocumentPaths.GetSavaUserDataDetails(id);
-        var pathOfLeft = DocumentPaths.GetGamesLeft(id);
+        var pathOfOthers = DocumentPaths.GetGamesLeft(id);
         Found? found = null;
         List<SavedGame> arrived = [];
         // The transaction repeats this function whenever another device has written at the same time.
@@ -185,7 +185,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             // Most syncs only concern the current game, and don't need the account's other games.
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
                 || GamesAside.Exists(game => IsOwn(game) && game.History.Name != playing));
-            var left = needsOthers ? await change.Read(pathOfLeft) : null;
+            var storedOthers = needsOthers ? await change.Read(pathOfOthers) : null;
             var gamesAside = GamesAside;
             var local = UserData.GetUserData();
             if (IsNewer(stored))
@@ -197,13 +197,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             if (withStore) ownGames.Add(new("", owner, local, History));
             OrderedDictionary<string, Document> copies = [];
             if (current is not null) copies[playing] = current;
-            foreach (var name in left?.Keys ?? []) copies.TryAdd(name, new("", 0, left![name]));
+            foreach (var name in storedOthers?.Keys ?? []) copies.TryAdd(name, new("", 0, storedOthers![name]));
             foreach (var game in ownGames) Join(game, copies, playing);
 
             if (current is null && ownGames is [.., var last]) playing = last.History.Name;
             if (chosen is not null && copies.ContainsKey(chosen)) playing = chosen;
             // A game never pushes another out of the cloud. Those that don't fit wait on this device.
-            var others = copies.Where(one => one.Key != playing).OrderBy(one => left?.Has(one.Key) != true).ToList();
+            var others = copies.Where(one => one.Key != playing).OrderBy(one => storedOthers?.Has(one.Key) != true).ToList();
             var waiting = others.Skip(room).ToDictionary();
             arrived = ownGames.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
             gamesAside.AddRange(waiting.Where(one => !ownGames.Exists(game => game.History.Name == one.Key))
@@ -215,7 +215,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             }
             if (copies.GetValueOrDefault(playing) is { } goesOn && goesOn != stored) change.Set(path, goesOn.ToFields());
             Fields kept = new(others.Take(room).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value.Body)));
-            if (!JsonElement.DeepEquals(kept.ToJson(), left?.Body ?? new Fields().ToJson())) change.Set(pathOfLeft, kept);
+            if (!JsonElement.DeepEquals(kept.ToJson(), storedOthers?.Body ?? new Fields().ToJson())) change.Set(pathOfOthers, kept);
             found = new(playing, copies, local);
         });
         // Older servers have no place for other saved games.
@@ -240,9 +240,15 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         game.History.TurnTo(Account);
         // A game is treated as the current one if one of the two was never played, or if it contains nothing that the current one lacks.
-        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current) && SoundPartOf(current) is var its
-            && (!IsPlayed(its) ? its : !IsPlayed(game.Save) || !IsNews(game.Save, its) ? game.Save : null) is { } fresh)
-            game.History.Become(playing, fresh, IsPlayed(game.Save));
+        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current))
+        {
+            var currentSave = SoundPartOf(current);
+            Fields? fresh = null;
+            if (!IsPlayed(currentSave)) fresh = currentSave;
+            else if (!IsPlayed(game.Save) || !IsNews(game.Save, currentSave)) fresh = game.Save;
+            if (fresh is not null) game.History.Become(playing, fresh, IsPlayed(game.Save));
+        }
+
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
         game.History.CompleteDeeds(copy, game.Save);
@@ -252,13 +258,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     }
 
     /// <summary>The cloud's copy, with a name. Copies from older versions have no name, and get one here.</summary>
-    private Document? NamedCopy(Document? stored, bool isStores)
+    private Document? NamedCopy(Document? stored, bool withStore)
     {
         if (stored is null) return null;
         var name = SaveMark.In(stored).Game;
-        if (isStores) History.NameAfter(name);
+        if (withStore) History.NameAfter(name);
         if (name != "") return stored;
-        var mark = SaveMark.New(isStores ? History.Name : SaveHistory.NewId());
+        var mark = SaveMark.New(withStore ? History.Name : SaveHistory.NewId());
         return stored.With(new(stored.ToFields()) { [SaveMark.Key] = mark });
     }
 
@@ -300,9 +306,17 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
     /// <summary>Whether a save contains something of the player's doing that differs in the other.</summary>
-    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.PerDevice
-        && (save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)) is var (one, another)
-        && (row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(one, another) : !Equals(one, another)));
+    private bool IsNews(Fields save, Fields other)
+    {
+        return UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.PerDevice && Differs(row));
+
+        bool Differs(SaveRow row)
+        {
+            var value = save.GetValueOrDefault(row.Key);
+            var otherValue = other.GetValueOrDefault(row.Key);
+            return row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(value, otherValue) : !Equals(value, otherValue);
+        }
+    }
 
     /// <summary>Builds the new copy. Fields that only a newer version knows stay as they are.</summary>
     private Fields CopyOf(Fields save, Document? stored, Fields mark)

@@ -62,8 +62,12 @@ public static class SeasonPasses
     }
 
     /// <summary>The later of two saves' passes, in which both can continue.</summary>
-    internal static string LaterOf(Fields one, Fields other) =>
-        IdIn(other) is var id && (id == "" || Parse(one.GetValueOrDefault(EndedKey) as string).ContainsKey(id)) ? IdIn(one) : id;
+    internal static string LaterOf(Fields one, Fields other)
+    {
+        var otherId = IdIn(other);
+        var isOtherEnded = otherId == "" || Parse(one.GetValueOrDefault(EndedKey) as string).ContainsKey(otherId);
+        return isOtherEnded ? IdIn(one) : otherId;
+    }
 
     private static string IdIn(Fields save) => save.GetValueOrDefault(DBKeys.SeasonPassActiveID) as string ?? "";
 

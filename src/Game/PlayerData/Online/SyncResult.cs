@@ -12,5 +12,5 @@ public enum SyncResult
     CloudIsAhead,
 
     /// <summary>The cloud's copy has reached levels that this version lacks. Neither side was changed.</summary>
-    CloudIsNewer,
+    NeedsNewerVersion,
 }

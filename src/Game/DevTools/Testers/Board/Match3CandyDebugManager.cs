@@ -77,7 +77,7 @@ public sealed class Match3CandyDebugManager
         var mod = Match3DebugActionMod;
         var db = app.Game.MyDB;
         Match3DebugActionMod = Match3DebugActionMod.Swap;
-        // A tester's booster is free.
+        // The game takes a booster from the stock. A tester's is free, so the stock gets one more first.
         var booster = SquareAction.All.First(action => action.Mod == mod).Booster;
         if (booster != Match3BoosterType.None && Visit is { IsOwn: true } visit && visit.Play.Boosters.InLevel.CanUseOn(booster, pos))
             db.SaveRewardData(booster, db.GetRewardData(booster) + 1);
@@ -96,7 +96,9 @@ public sealed class Match3CandyDebugManager
     public void NextLevelButtonClick()
     {
         var next = LevelNumber > 0 ? LevelNumber + 1 : app.Game.MyDB.CurrentLevel;
-        LoadLevel(Enumerable.Range(next, Math.Max(1, MaxLevelNumber + 1 - next)));
+        // Above the limit, only the next number is tried.
+        var levelsToTry = Math.Max(1, MaxLevelNumber + 1 - next);
+        LoadLevel(Enumerable.Range(next, levelsToTry));
     }
 
     public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());

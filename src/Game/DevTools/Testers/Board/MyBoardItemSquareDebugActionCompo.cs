@@ -37,7 +37,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         var squares = level.Board.Where(square => MayChange(square) && !square.IsEmpty && square.Drop?.Kind.IsPowerBoost != true).ToList();
         dice.Shuffle(squares);
         foreach (var square in squares.Take(3))
-            Apply(new SquareAction(default, SquareAction.Taking.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
+            Apply(new SquareAction(default, SquareAction.Removal.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
     }
 
     /// <returns>False if the action can't be applied to the square now.</returns>
@@ -53,7 +53,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         if (!level.Board.ValidatePosition(pos)) return false;
         var square = level.Board[pos];
         if (!MayChange(square)) return false;
-        Take(action.Takes, square);
+        Remove(action.Removes, square);
         var drop = action.Drop == RandomDropColor ? NextColour(pos) : action.Drop;
         level.Drops.CreateDropCandy(square, drop, isStable: true);
         level.Obstacles.CreateObstacleItem(square, action.Obstacle);
@@ -61,16 +61,16 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         return true;
     }
 
-    private void Take(SquareAction.Taking what, MyBoardItemSquareModel square)
+    private void Remove(SquareAction.Removal what, MyBoardItemSquareModel square)
     {
         switch (what)
         {
-            case SquareAction.Taking.Everything:
-            case SquareAction.Taking.WhatHoldsAnObstacle when square.HasObstacleItem:
-            case SquareAction.Taking.TheSweet when !square.HasObstacleItem:
+            case SquareAction.Removal.Everything:
+            case SquareAction.Removal.WhatHoldsAnObstacle when square.HasObstacleItem:
+            case SquareAction.Removal.TheSweet when !square.HasObstacleItem:
                 level.Drops.Discard(square);
                 break;
-            case SquareAction.Taking.TheSweet when square.Drop is { } drop:
+            case SquareAction.Removal.TheSweet when square.Drop is { } drop:
                 // The obstacle stays.
                 level.Limits.Drops.DeleteFromCounter(drop.Type);
                 square.Container!.DropItemModel = null;

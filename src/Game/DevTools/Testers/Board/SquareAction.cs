@@ -8,9 +8,9 @@ using static Dornapel.Game.Board.ObstacleItemType;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>An action of a tester's tap: what it removes first, and what it then adds or uses.</summary>
-public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAction.Taking.Nothing)
+public sealed record SquareAction(Mod Mod, SquareAction.Removal Removes = SquareAction.Removal.Nothing)
 {
-    public enum Taking
+    public enum Removal
     {
         Nothing,
         Everything,
@@ -44,8 +44,8 @@ public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAct
     public static IReadOnlyList<SquareAction> All { get; } =
     [
         new(Mod.Swap) { Picture = "editor/IconSwap" },
-        new(Mod.EraseAll, Taking.Everything) { Picture = "editor/IconEraser" },
-        new(Mod.EraseDrop, Taking.TheSweet) { Picture = "editor/IconRemove" },
+        new(Mod.EraseAll, Removal.Everything) { Picture = "editor/IconEraser" },
+        new(Mod.EraseDrop, Removal.TheSweet) { Picture = "editor/IconRemove" },
         new(Mod.Mallet) { Booster = Match3BoosterType.TapBreaker },
         new(Mod.MagicWand) { Booster = Match3BoosterType.PowerGlove },
         new(Mod.Bomb) { Booster = Match3BoosterType.GasBurst },
@@ -82,11 +82,11 @@ public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAct
         Rope(Mod.RopeUp, RopeUp, 0, -1),
     ];
 
-    private static SquareAction Sweet(Mod mod, DropItemType drop) => new(mod, Taking.Everything) { Drop = drop };
+    private static SquareAction Sweet(Mod mod, DropItemType drop) => new(mod, Removal.Everything) { Drop = drop };
 
-    private static SquareAction Over(Mod mod, ObstacleItemType type) => new(mod, Taking.WhatHoldsAnObstacle) { Obstacle = type };
+    private static SquareAction Over(Mod mod, ObstacleItemType type) => new(mod, Removal.WhatHoldsAnObstacle) { Obstacle = type };
 
-    private static SquareAction Alone(Mod mod, ObstacleItemType type) => new(mod, Taking.Everything) { Obstacle = type };
+    private static SquareAction Alone(Mod mod, ObstacleItemType type) => new(mod, Removal.Everything) { Obstacle = type };
 
     private static SquareAction Rope(Mod mod, ObstacleItemType type, int x, int y) =>
         new(mod) { Obstacle = type, Side = new(x, y), Turn = x == 0 ? 0 : 90 };
