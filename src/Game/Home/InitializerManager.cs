@@ -134,6 +134,7 @@ public sealed class InitializerManager
 
     private void InitializeNextSystem()
     {
+        // After the last system, this is -1 again.
         currentSystemIndex = Array.FindIndex(systemsToInitialize, currentSystemIndex + 1, system => !system.IsInitialized);
         AllSystemsInitialized = !IsInitializing;
         if (IsInitializing) systemsToInitialize[currentSystemIndex].Initialize();

@@ -24,7 +24,9 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Null in a game that can't download rooms.</summary>
     public IEpisodeDownloads? Downloads { get; set; }
 
-    /// <summary>Makes the row of friends who are in a room, counted from 0. The row hides while there are none.</summary>
+    /// <summary>
+    /// Makes the row of friends who are in a room. It receives the room's number, counted from 0. The row hides while there are none.
+    /// </summary>
     public Func<int, Node?>? FriendsInArea { get; set; }
 
     public ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);

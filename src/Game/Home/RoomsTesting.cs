@@ -17,32 +17,32 @@ public static class RoomsTesting
         AutoTaskController? auto = null;
         DecorationUIHandler? automatedPanel = null;
 
-        Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
-        Offer("Play them no longer", () => auto?.EnableAutoExecution(isEnabled: false));
-        Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
-        Offer("One task at a time, at once", () =>
+        AddAction("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
+        AddAction("Play them no longer", () => auto?.EnableAutoExecution(isEnabled: false));
+        AddAction("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
+        AddAction("One task at a time, at once", () =>
         {
             auto?.SetMaxConcurrentTasks(1);
             auto?.SetDelayBetweenTasks(0);
         });
         foreach (var type in new[] { TaskType.Dusty, TaskType.Renovate, TaskType.OldNew })
-            Offer($"Leave out or take in {type}", () =>
+            AddAction($"Leave out or take in {type}", () =>
             {
                 if (auto is null) return;
                 var wasTakenIn = auto.RemoveAutoExecuteTaskType(type);
                 if (!wasTakenIn) auto.AddAutoExecuteTaskType(type);
             });
-        Offer("Clear the queue", () => auto?.ClearQueue());
-        Offer("Print Queue Status", () => auto?.PrintQueueStatus());
+        AddAction("Clear the queue", () => auto?.ClearQueue());
+        AddAction("Print Queue Status", () => auto?.PrintQueueStatus());
 
-        Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
+        AddAction("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
         {
             app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
             if (isDone && areas.Execution.CallAreaManagerTask is null) rooms.Refresh.TriggerManualRefresh();
         }, isFree: true));
-        Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
+        AddAction("Cancel the running task", areas.Execution.CancelCurrentTask);
 
-        Change("SaveDataTemp", () =>
+        AddChange("SaveDataTemp", () =>
         {
             save.ClearAreaData(save.CurrentAreaId);
             foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, isCompleted: true);
@@ -50,27 +50,27 @@ public static class RoomsTesting
             save.SetSelectedChoice(save.CurrentAreaId, task: 14, choice: 2);
             save.SaveCurrentArea();
         });
-        Change("Do all tasks but the last", () =>
+        AddChange("Do all tasks but the last", () =>
         {
             foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1))
                 save.SetTaskCompleted(task.Room, task.LocalNo, isCompleted: true);
             save.SaveCurrentArea();
         });
-        Change("Next room", save.IncreaseArea);
-        Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
-        Change("Clear All Data", save.ClearAllData);
+        AddChange("Next room", save.IncreaseArea);
+        AddChange("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
+        AddChange("Clear All Data", save.ClearAllData);
 
         foreach (var mode in Modes)
-            Offer($"Switch to {mode} Mode", () =>
+            AddAction($"Switch to {mode} Mode", () =>
             {
                 areas.SwitchToMode(mode);
                 app.Game.Log.Info($"Switched to {mode} mode via debug menu");
             });
-        Offer("Force Reinitialize", areas.Reinitialize);
-        Offer("Reset All Systems", areas.ResetAllSystems);
-        Offer("Start Initialization", areas.StartInitialization);
-        Print("Print Status", areas.PrintStatus);
-        Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
+        AddAction("Force Reinitialize", areas.Reinitialize);
+        AddAction("Reset All Systems", areas.ResetAllSystems);
+        AddAction("Start Initialization", areas.StartInitialization);
+        AddPrint("Print Status", areas.PrintStatus);
+        AddAction("Force Refresh", rooms.Refresh.TriggerManualRefresh);
 
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>
@@ -83,21 +83,21 @@ public static class RoomsTesting
                 && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
                 RevealViewController.ShowRevealViewWithoutAnimation(page);
         }));
-        Offer("Fade the people out or in", () =>
+        AddAction("Fade the people out or in", () =>
             rooms.RoomPage?.CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.ToggleVisibility());
 
-        Print("Print Save Data", PrintSaveData);
-        Print("Print Mode Info", DebugPrintModeInfo);
-        Print("Print Area Info", DebugAreaInfo);
-        Print("Print Current State", PrintCurrentState);
-        Print("Print Current Task", PrintCurrentTask);
-        Print("Print Statistics", areas.TaskManager.ProgressData.PrintStatistics);
+        AddPrint("Print Save Data", PrintSaveData);
+        AddPrint("Print Mode Info", DebugPrintModeInfo);
+        AddPrint("Print Area Info", DebugAreaInfo);
+        AddPrint("Print Current State", PrintCurrentState);
+        AddPrint("Print Current Task", PrintCurrentTask);
+        AddPrint("Print Statistics", areas.TaskManager.ProgressData.PrintStatistics);
 
-        void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new("Rooms", name, run));
+        void AddAction(string name, Action run) => app.Sockets.TesterActions.Add(new("Rooms", name, run));
 
-        void Print(string name, Func<IEnumerable<string>> lines) => Offer(name, () => lines().ForEach(app.Game.Log.Info));
+        void AddPrint(string name, Func<IEnumerable<string>> lines) => AddAction(name, () => lines().ForEach(app.Game.Log.Info));
 
-        void Change(string name, Action change) => Offer(name, () =>
+        void AddChange(string name, Action change) => AddAction(name, () =>
         {
             change();
             app.Game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();

@@ -67,6 +67,7 @@ public sealed partial class UserDataRefreshManager
             {
                 game.Log.Error($"{Prefix} Failed to refresh {name}", e);
             }
+            // Loading a room takes several frames, and the later steps need the room.
             if (name != nameof(AreaManager)) continue;
             for (var frame = 0; frame < MaxFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
             if (areas.AreaManager.IsLoading) game.Log.Warn($"{Prefix} {name} initialization took too long");

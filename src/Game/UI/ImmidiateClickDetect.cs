@@ -7,7 +7,9 @@ public sealed class ImmidiateClickDetect(Clock clock)
 {
     private double ignoresUntil;
 
-    /// <summary>Returns whether to ignore a press. If not, those in the next <paramref name="nextClickGap"/> seconds are ignored.</summary>
+    /// <summary>
+    /// Returns whether to ignore a press. An accepted press makes it ignore others for <paramref name="nextClickGap"/> seconds.
+    /// </summary>
     public bool IsImmidiateClick(double nextClickGap)
     {
         if (clock.Now < ignoresUntil) return true;

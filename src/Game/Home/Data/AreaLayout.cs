@@ -2,7 +2,7 @@ namespace Dornapel.Game.Home;
 
 /// <summary>The positions of everything in a room, from its <c>layout.json</c>. A world unit is a hundred room units.</summary>
 /// <param name="DefaultCameraPositionX">The middle of the view at rest.</param>
-/// <param name="Card">The part of the room that a card or a photo shows.</param>
+/// <param name="Card">The part of the room that is on its card, and on the photo of the finished room.</param>
 public sealed record AreaLayout(
     string Name, float Width, float Height, float DefaultCameraPositionX, Crop Card,
     IReadOnlyList<AreaLayout.Person> People, IReadOnlyList<Spot> Spots)

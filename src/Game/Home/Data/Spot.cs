@@ -8,10 +8,10 @@ public sealed record Spot(
     string ObjectId, DecorationObjectType ObjectType, float X, float Y, float Width, float Height, int Order, Point2 TIcon,
     string Animation)
 {
-    /// <summary>The square of a new look that a bubble shows. A clean-up has none.</summary>
+    /// <summary>The part of a new look that its bubble shows. If null, the bubble shows the whole look.</summary>
     public Crop? Thumb { get; init; }
 
-    /// <summary>The particles beside the dust and the sparkles: "Petals", "Bubbles" or "Embers".</summary>
+    /// <summary>Further particles, in addition to dust and sparkles: "Petals", "Bubbles" or "Embers".</summary>
     public string Burst { get; init; } = "";
 
     /// <summary>Decides the sounds: "Wood" (also stone), "Cloth" (also paper and leaves) or "Glass" (also china and metal).</summary>

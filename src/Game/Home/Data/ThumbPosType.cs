@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The side of a spot on which the bubble for choosing another look stands.</summary>
+/// <summary>The position of the bubble for choosing another look: to the left or right of its spot.</summary>
 public enum ThumbPosType
 {
     Left = -1,

@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Plays the first lesson that is due when the player comes home. The steps that would follow wait for the next homecoming. A lesson that
-/// fails ends as if skipped.
+/// Plays the first lesson that is due when the player comes home. Whatever else the home would show after it waits for the next homecoming.
+/// A lesson that fails ends as if skipped.
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
@@ -62,9 +62,9 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
             life.End();
             then?.Invoke();
         };
-        Ui.Stage.Clocks.Real.Run(Whole(), life);
+        Ui.Stage.Clocks.Real.Run(PlaySteps(), life);
 
-        IEnumerable<Wait> Whole()
+        IEnumerable<Wait> PlaySteps()
         {
             foreach (var step in lesson.StartTutorialStep(this))
             {

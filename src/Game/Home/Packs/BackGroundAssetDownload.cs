@@ -31,7 +31,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         if (IsDownloadRunning) return;
         Running = area;
         GetDownloaderPercentage = 0;
-        // The list is read again each time, because a pack that was published since then wouldn't match the old list.
+        // The list is read again each time, because an old list wouldn't match a pack that was published after it.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
         else packs.Updates.LoadFromServer(GetRoom);
 

@@ -42,7 +42,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     private float wheelGoal;
     private Motion? wheeling;
 
-    private float SoftRightBound => Math.Max(0, RightBound(Zoom).X - RestMargin);
+    private float MaxRestX => Math.Max(0, MaxPosition(Zoom).X - RestMargin);
 
     /// <summary>Takes on the size of a room, and moves to its position at rest.</summary>
     public void UpdateDefaultCameraPosition(AreaLayout layout)
@@ -73,10 +73,10 @@ public sealed class Camera2D(SkippableMotions motions) : Node
             return;
         }
 
-        // Without the walls and the time limit, the room would glide this far.
         var from = CameraPosition;
+        // Without the walls and the time limit, the room would glide this far. The camera moves against the drag.
         var distance = -speedX / WorldUnit / Scale / Friction;
-        var bound = RightBound(Zoom).X;
+        var bound = MaxPosition(Zoom).X;
         var shareToWall = (Math.Clamp(from.X + distance, -bound, bound) - from.X) / distance;
         var share = Math.Min(shareToWall, 1 - Math.Exp(-Friction * MaxGlideSeconds));
         var seconds = -Math.Log(1 - share) / Friction;
@@ -94,14 +94,15 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     public void Nudge(float worldUnits)
     {
         var from = wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X;
-        wheelGoal = Math.Clamp(from + worldUnits, -SoftRightBound, SoftRightBound);
+        wheelGoal = Math.Clamp(from + worldUnits, -MaxRestX, MaxRestX);
         wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, then: null);
     }
 
     /// <summary>Moves a place of the room to the middle, as far as the walls allow. A short way takes less than the usual second.</summary>
     public void ScrollToWorldPosition(float x, Action? then = null)
     {
-        var bound = Math.Max(0, RightBound(ZoomSoftLimit).X - 0.5f);
+        const float wallMargin = 0.5f;
+        var bound = Math.Max(0, MaxPosition(ZoomSoftLimit).X - wallMargin);
         var to = new Vector2(Math.Clamp(x, -bound, bound), 0);
         var distance = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
         var seconds = distance < 0.05f ? 0 : Math.Min(1, 0.3 + distance / 14);
@@ -130,7 +131,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
 
     private void StartPanLimitTween()
     {
-        var x = Math.Clamp(CameraPosition.X, -SoftRightBound, SoftRightBound);
+        var x = Math.Clamp(CameraPosition.X, -MaxRestX, MaxRestX);
         if (x == CameraPosition.X) return;
         var seconds = 0.2 + Math.Abs(x - CameraPosition.X) / PanLimitTweenSpeed;
         Move(Begin(), CameraPosition with { X = x }, Zoom, seconds, AutoEase.QuadOut, then: null);
@@ -145,8 +146,8 @@ public sealed class Camera2D(SkippableMotions motions) : Node
         Moved?.Invoke();
     }
 
-    private Vector2 LimitCameraPosition(Vector2 place, float zoom) => Vector2.Clamp(place, -RightBound(zoom), RightBound(zoom));
+    private Vector2 LimitCameraPosition(Vector2 place, float zoom) => Vector2.Clamp(place, -MaxPosition(zoom), MaxPosition(zoom));
 
-    private Vector2 RightBound(float zoom) =>
+    private Vector2 MaxPosition(float zoom) =>
         Vector2.Max(default, Size / 2 / WorldUnit - new Vector2(zoom * Stage.Width / Stage.Height, zoom));
 }

@@ -91,7 +91,11 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private bool SaveTaskCompletion(TaskData task, int stars)
     {
         var isPaid = false;
-        game.PaidDeeds.Keep(() =>
+        game.PaidDeeds.Keep(PayAndMark);
+        return isPaid;
+
+        // Returns the deed that was paid for, or null if the player has too few stars.
+        string? PayAndMark()
         {
             isPaid = stars == 0 || game.MyDB.Spend(RewardTypes.Star, stars);
             if (!isPaid) return null;
@@ -104,8 +108,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             // The player needs no lesson about tasks any more: 1 means that it was seen.
             game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
             return PaidDeeds.Of(DecorationSaveSystem.KeyOf(task.Room.Mode), $"{task.Room.Number}.{task.LocalNo}");
-        });
-        return isPaid;
+        }
     }
 
     private void Finish(TaskData task)

@@ -35,6 +35,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     /// <summary>Returns the tasks that may be offered now. <paramref name="tasks"/> must be sorted by number.</summary>
     public static IEnumerable<TaskData> Candidates(IEnumerable<TaskData> tasks, AreaSaveData record) => tasks
         .Where(task => !record.IsTaskCompleted(task.LocalNo) && task.Requirements.All(record.IsTaskCompleted))
+        // The room may not have been checked yet, so a number can be below 1.
         .TakeWhile(task => !task.ShowOnce || Enumerable.Range(1, Math.Max(0, task.LocalNo - 1)).All(record.IsTaskCompleted));
 
     public TaskData? GetTaskDataByLocalId(int task) => CurrentAreaTasks.FirstOrDefault(data => data.LocalNo == task);

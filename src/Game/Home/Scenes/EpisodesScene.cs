@@ -21,6 +21,7 @@ public class EpisodesScene : RoomScene
     }
 
     /// <summary>Opens the page for a player who has reached this room.</summary>
+    /// <param name="hasSeenIt">Whether the page has already shown how this room was unlocked.</param>
     protected void ShowEpisodes(bool hasSeenIt = true, int room = 2)
     {
         Reach(new(CharType.Character, room), done: 2);

@@ -17,8 +17,8 @@ public sealed class HomeBusyScene : RoomScene
         Show("season/ButtonSeasonPass", hours: 493, progress: 0.6f);
         Show("races/ButtonChefLeague", hours: 62);
         Show("season/ButtonCookRush", hours: 1.99, progress: 0.3f);
-        foreach (var hidden in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" })
-            Show(hidden, hours: 30);
+        foreach (var outOfView in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" })
+            Show(outOfView, hours: 30);
         var today = Ui.Texts["Home/Today"];
         App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = today }, DoNothing)
         { PrefersRight = true });

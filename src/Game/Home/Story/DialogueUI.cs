@@ -152,7 +152,7 @@ public sealed class DialogueUI : Popup
                 .Grow(1, 1.3, AutoEase.SineInOut).Loop();
     }
 
-    // The rest of the line is there but invisible, so that no word jumps to the next row while it is typed.
+    // While a line is typed, its remaining letters are already there but invisible, so that no word jumps to the next row.
     private void DisplayDialogueText(DialogueDataEntry line)
     {
         StopTypewriter();

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Keeps bubbles over their spots while the room moves. If a spot is out of view, its bubble waits at that edge, and is smaller.
+/// Keeps bubbles over their spots while the room moves. The bubble of a spot that is out of view waits at the edge, and is smaller.
 /// </summary>
 public sealed class BubbleLayer : RoomScroller
 {

@@ -84,9 +84,10 @@ public sealed class HotspotClickable : RoomBubble
         // The stars fly in an arc, which bends to this side of the straight line.
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
+        var lastNumber = starAnimationCount - 1;
         foreach (var number in Enumerable.Range(0, starAnimationCount))
         {
-            var scale = float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1));
+            var scale = float.Lerp(1, MinimumStarScale, number / Math.Max(lastNumber, 1f));
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
             flight.AtEnd(star.Remove);
             motions.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
@@ -96,7 +97,7 @@ public sealed class HotspotClickable : RoomBubble
                 .Then(() => PlayHotspotImpactAnimation(star));
         }
 
-        var lastImpact = AnimationDuration + (starAnimationCount - 1) * TrailStaggerDelay;
+        var lastImpact = AnimationDuration + lastNumber * TrailStaggerDelay;
         motions.Begin(this).Wait(lastImpact + HitAnimationDuration + HoldDurationAfterImpacts)
             .Then(() => Face.Shrink(0, 0.2, AutoEase.BackIn)).Wait(PopOutTime).Then(() =>
         {

@@ -24,6 +24,7 @@ public sealed class RevealViewController : RoomOverlay
     /// <summary>Null if the room is shown without being rebuilt.</summary>
     public SimpleAreaReveal? SimpleAreaReveal { get; }
 
+    /// <param name="isCurrentArea">Whether the room is shown as it is, without being rebuilt.</param>
     private RevealViewController(RoomPage page, bool isCurrentArea) : base(page)
     {
         Name = "Reveal";

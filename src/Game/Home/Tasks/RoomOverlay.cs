@@ -92,7 +92,9 @@ public abstract class RoomOverlay : Popup
             Bubbles.HideThumb();
             choosing(true);
             if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay();
-            ScrollTo(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, picked =>
+            ScrollTo(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, OnChoiceMade));
+
+            void OnChoiceMade(int? picked)
             {
                 if (picked is { } choice) spot.ApplyChoice(choice, () => OnChoiceComplete(cheers: true));
                 else
@@ -101,7 +103,7 @@ public abstract class RoomOverlay : Popup
                     spot.ChoiceShowTask(oldChoice);
                     OnChoiceComplete(cheers: false);
                 }
-            }));
+            }
 
             void OnChoiceComplete(bool cheers)
             {

@@ -46,7 +46,7 @@ public sealed class AutoScrollManger : Control
     private Moment? nextChange;
     private float? dragStart;
 
-    /// <summary>The number of the banner that is shown next.</summary>
+    /// <summary>The number of the banner that is shown next. At the start, this is the first banner again.</summary>
     private int currentIndex;
 
     /// <param name="height">The height of the banners, without the dots below them.</param>

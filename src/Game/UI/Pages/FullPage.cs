@@ -17,7 +17,7 @@ public class FullPage : Popup
 
     public Button Cross { get; }
 
-    private bool covers;
+    private bool isCovering;
 
     /// <inheritdoc cref="UI.Page.Page(Ui, Words, Theme?, string?)"/>
     public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
@@ -57,16 +57,16 @@ public class FullPage : Popup
     private void Cover()
     {
         if (!IsOpen) return;
-        covers = true;
+        isCovering = true;
         if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.Raise_OnFullScreenUIOpen();
     }
 
     private void Uncover()
     {
-        if (!covers) return;
-        covers = false;
+        if (!isCovering) return;
+        isCovering = false;
         if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.Raise_OnFullScreenUIClose();
     }
 
-    private bool AnotherCovers() => Ui.Panels.Any(panel => panel != this && panel is FullPage { covers: true });
+    private bool AnotherCovers() => Ui.Panels.Any(panel => panel != this && panel is FullPage { isCovering: true });
 }

@@ -4,7 +4,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A ranking in a well. While the player's own row is out of view, a copy is pinned to the nearer edge. Pressing it scrolls to the row.
+/// A ranking on a sunken background. While the player's own row is out of view, a copy is pinned to the nearer edge. Pressing the copy
+/// scrolls to the row.
 /// </summary>
 public sealed class RankedList<T> : Column
 {
@@ -27,8 +28,10 @@ public sealed class RankedList<T> : Column
     private readonly Action<RankRow, T> fill;
     private readonly float rowHeight;
     private List<T> items = [];
-    private (int Before, Words Words)? cut;
-    private bool hasOwn;
+    private (int Before, Words Words)? redLine;
+
+    /// <summary>Whether the player has a row, in the ranking or below it.</summary>
+    private bool hasOwnRow;
 
     /// <summary>The index of the player's own row in the ranking, or -1 if they aren't in it.</summary>
     private int ownIndex = -1;
@@ -55,22 +58,23 @@ public sealed class RankedList<T> : Column
     /// <param name="cut">A red line with a text, before the row with this number, counted from 0.</param>
     public void Show(IReadOnlyList<T> ranking, Func<T, bool>? isOwn = null, (int Before, Words Words)? cut = null)
     {
-        // Finishes a layout that is due, because it would look up the old rows' numbers in the new ranking.
-        _ = (Size, List.End);
+        // Reading the sizes finishes a layout that is due. Later, it would look up the old rows' numbers in the new ranking.
+        _ = Size;
+        _ = List.End;
         items = [.. ranking];
-        this.cut = cut;
+        redLine = cut;
         ownIndex = isOwn is null ? -1 : items.FindIndex(item => isOwn(item));
-        hasOwn = ownIndex >= 0;
+        hasOwnRow = ownIndex >= 0;
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
         List.Items = [.. Enumerable.Range(0, items.Count)];
-        if (hasOwn) FillRow(Pinned, items[ownIndex], FirstRank + ownIndex, isOwn: true);
+        if (hasOwnRow) FillRow(Pinned, items[ownIndex], FirstRank + ownIndex, isOwn: true);
     }
 
     /// <summary>Pins the row of a player who is not in the ranking to the lower edge. Call it after <see cref="Show"/>.</summary>
     /// <param name="rank">The player's place, or 0 if it is not known.</param>
     public void ShowOwnBelow(T item, int rank)
     {
-        hasOwn = true;
+        hasOwnRow = true;
         ownIndex = -1;
         FillRow(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
@@ -89,8 +93,8 @@ public sealed class RankedList<T> : Column
             newRow.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
         }
         var cutLine = holder.Children[0];
-        cutLine.IsVisible = cut?.Before == number;
-        if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = cut!.Value.Words;
+        cutLine.IsVisible = redLine?.Before == number;
+        if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = redLine!.Value.Words;
         FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, isOwn: number == ownIndex);
     }
 
@@ -107,7 +111,7 @@ public sealed class RankedList<T> : Column
         var lowestY = List.Height - rowHeight - Gap.Tiny;
         // Measured up from the next row, because a cut line may be above this one.
         var ownY = ownIndex < 0 ? float.MaxValue : List.TopOf(ownIndex + 1) - Gap.Tiny - rowHeight - List.Offset;
-        Pinned.IsVisible = hasOwn && (ownY < 0 || ownY > lowestY + 1);
+        Pinned.IsVisible = hasOwnRow && (ownY < 0 || ownY > lowestY + 1);
         Pinned.Width = List.Width - List.Padding.Sum.X;
         Pinned.Pivot = TopLeft;
         Pinned.Place = new(List.Padding.Left, ownY < 0 ? 0 : lowestY);

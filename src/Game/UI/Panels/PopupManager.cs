@@ -31,7 +31,9 @@ public sealed partial class PopupManager(Ui ui)
 
     public void Register(SelectPopup kind, Func<Popup> make) => popupList[kind] = make;
 
-    /// <summary>Registers a kind that has no popup, but a place on the home screen.</summary>
+    /// <summary>
+    /// Registers a kind that has no popup. Opening it calls <paramref name="goThere"/>, which leads to a place on the home screen.
+    /// </summary>
     public void Lead(SelectPopup kind, Action goThere) => popupList[kind] = () =>
     {
         goThere();

@@ -46,7 +46,7 @@ public sealed class ChestBar : Node
     private readonly ProgressBar bar;
     private readonly List<ChestView> chestViews = [];
     private readonly Heading? count;
-    private Motion? filling;
+    private Motion? fillMotion;
     private double shownProgress;
 
     /// <param name="stops">The chests, in the order of their goals.</param>
@@ -88,14 +88,14 @@ public sealed class ChestBar : Node
     /// <param name="seconds">The time that the bar takes to reach the new progress.</param>
     public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
     {
-        filling?.Stop();
+        fillMotion?.Stop();
         var from = shownProgress;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
         var goals = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
 
-        filling = Begin().Change(seconds, t =>
+        fillMotion = Begin().Change(seconds, t =>
         {
             shownProgress = double.Lerp(from, progress, t);
             bar.Value = Filling?.Invoke(shownProgress) ?? ShareOf(shownProgress);

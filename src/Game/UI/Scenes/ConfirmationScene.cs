@@ -17,7 +17,7 @@ public sealed class ConfirmationScene : UiScene
             Click(question.YesButton);
             Click(question.YesButton);
         });
-        Step("ask again", () => question = Ask("Sign out?", "Your game stays on this machine."));
+        Step("ask again", () => question = Ask("Sign out?", "Your save stays on this device."));
         Step("Escape", () => Type(Key.Escape));
         Expect("each answered question has called back once", () => heard is ["Clear the chat? yes", "Sign out? no"]);
 

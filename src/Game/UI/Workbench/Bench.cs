@@ -127,6 +127,7 @@ public sealed partial class Bench
     /// <summary>A card with an explanation.</summary>
     public Row Note(Words words) => Card(Icon("Info", 28), Filling(Prose(words)));
 
+    /// <summary>A thin line between two parts of a panel.</summary>
     public Node Rule() => new Row(Gap.None) { FillsWidth = true, Height = 2, Fill = Colour.Of("#00000040") };
 
     /// <summary>A text on a single line.</summary>

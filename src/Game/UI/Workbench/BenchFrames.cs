@@ -12,7 +12,7 @@ internal sealed class BenchFrames(Node layer)
     /// <summary>The cells that have lost the frame since the last call of <see cref="Glide()"/>.</summary>
     private readonly List<BenchButton> oldCells = [];
 
-    /// <summary>The cells that were chosen since then.</summary>
+    /// <summary>The cells that were chosen since the last call of <see cref="Glide()"/>.</summary>
     private readonly List<BenchButton> newCells = [];
 
     /// <summary>The chosen cells that their frame hasn't reached yet.</summary>

@@ -32,7 +32,8 @@ public sealed class RankingPageScene : UiScene
         Step("press that row", () => Click(list.List.Shown.First(shown => shown.Index == 40).Row));
         Expect("the press has called back", () => chosen == 40);
         Step("scroll to the end", () => Type(Key.End));
-        Expect("it is at the upper edge", () => list.Pinned is { IsVisible: true, Y: 0 } && list.List.Shown.Last().Index == 9_999);
+        Expect("the player's row is pinned to the upper edge", () =>
+            list.Pinned is { IsVisible: true, Y: 0 } && list.List.Shown.Last().Index == 9_999);
         Step("drop out of the ranking", () =>
         {
             list.Show([0, 1, 2]);
