@@ -8,7 +8,7 @@ public sealed record StarBagData(
 {
     public static string File => "star-bag.json";
 
-    /// <summary>The first level whose stars count.</summary>
+    /// <summary>The first level whose stars count: the one before <c>starBagUnlockLevel</c>.</summary>
     public int FirstLevel => StarBagUnlockLevel - 1;
 
     public IEnumerable<string> Faults() =>

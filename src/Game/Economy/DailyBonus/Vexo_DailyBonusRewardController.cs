@@ -34,7 +34,10 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     public int Streak => DaysLeft > 0 ? Prefs.GetInt(DBKeys.dailyRewardStreak) : 0;
 
-    /// <summary>The time at which the next reward can be collected, or null if one can be collected now.</summary>
+    /// <summary>
+    /// The time at which the next reward can be collected: the midnight that begins the streak's last day. Null if one can be collected
+    /// now.
+    /// </summary>
     public DateTime? NextAt => IsTodayRewardCollected ? Game.Days.Tomorrow.AddDays(DaysLeft - 2) : null;
 
     private GameRoot Game => app.Game;

@@ -111,6 +111,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     {
         foreach (var (i, cell) in Gifts.Index())
         {
+            // The empty move ends the cell's earlier one.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.15).Then(() => Stage.Sound("PowerTrail"));
             flight.Send(motion, cell, Ui.ItemMover.FlightTargets.For(cell.Reward.SelectRewardType, flight.Underway), 1, AutoEase.QuadIn);
         }

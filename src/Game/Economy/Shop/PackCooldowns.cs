@@ -15,7 +15,7 @@ public sealed class PackCooldowns(GameRoot game)
 
     public bool IsCoolingDown(string id) => game.Days.IsToday(Taken.GetValueOrDefault(id));
 
-    /// <summary>The pack's id is part of the name, because two devices may have taken different packs today.</summary>
+    /// <summary>Returns the deed of taking a pack today. It contains the id, because two devices may take different packs.</summary>
     internal string DeedOf(string id) => PaidDeeds.Of(PaidDeeds.OfDay(Key, game.Days.Now), id);
 
     internal void Begin(string id)

@@ -43,6 +43,7 @@ public sealed class ShopController : FullPage
         this.app = app;
         this.data = data;
         Name = "Shop";
+        // This page has a background and a header of its own.
         Page.IsVisible = false;
         Body.Add(new Sprite(Ui.Art["shop/ShopBackdrop"]) { Pivot = TopLeft });
         shelves = new(Gap.Medium) { Width = Stage.Width, Padding = new(0, 130, 0, Gap.Medium) };

@@ -57,6 +57,7 @@ public sealed class SideBarTabHandler : Node
     {
         var coinAmountText =
             Add(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 80), ui.Heading($"+{amountToMove}")) { Place = ToLocal(spawnPos) });
+        // A jump of negative height swings down and up again.
         coinAmountText.Grow(scale, 0.5, AutoEase.BackOut).Then().JumpTo(xMoveFromLeft / 2, 0, -300, 0.8, ease: AutoEase.CubeIn).Then(() =>
         {
             coinAmountText.Remove();

@@ -23,6 +23,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
     {
         this.treasure = treasure;
         Name = "EndlessTreasure";
+        // This page has a background and a header of its own.
         Page.IsVisible = false;
         Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = TopLeft });
         headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
@@ -43,6 +44,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
             GetCurrentPanelData = Make(panel);
             ShowMenu();
         }
+        // The tabs have already marked the pressed one. If the page hasn't changed, the mark goes back.
         Tabs.Chosen = (int)GetCurrentPanelData.Panel;
     }
 

@@ -135,7 +135,7 @@ internal sealed class BoardSparks : Node
 
     /// <summary>Returns the place in the units of the particles, or null for an item that can't be seen any more.</summary>
     private Vector2? PlaceOf(BoardItem item) =>
-        SquareOf(item) is var (x, y) ? board.Plan.PointOf(x, y) / particles.Scale : null;
+        SquareOf(item) is { } square ? board.Plan.PointOf(square.X, square.Y) / particles.Scale : null;
 
     private (double X, double Y)? SquareOf(BoardItem item)
     {

@@ -82,7 +82,7 @@ public sealed class BoardView : Control, IBoardControl
     /// <summary>Returns the place on the surface at which a collected piece starts.</summary>
     public Vector2 SurfaceOf(GoalFlight flight)
     {
-        var (x, y) = flight.Giver is var (block, partsLeft) ? blocks.PlaceOfLost(block, partsLeft) : flight.Place;
+        var (x, y) = flight.Giver is { } giver ? blocks.PlaceOfLost(giver.Block, giver.PartsLeft) : flight.Place;
         return SurfaceOf(x, y);
     }
 

@@ -87,7 +87,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private void Draw(Painter painter, DropCandyItemContainerModel container)
     {
         var entrance = EntranceOf(container);
-        if (entrance is var (column, row)) ClipAbove(painter, column, row);
+        if (entrance is { } square) ClipAbove(painter, square.X, square.Y);
         var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(PressScale());
 

@@ -146,6 +146,6 @@ internal sealed class MultiBoardMaskHandler : Node
             && other.StartPosition.SquareRow <= end.SquareRow + up && other.EndPosition.SquareRow >= start.SquareRow + up);
     }
 
-    /// <summary>The visible part of the board, and the bright part of that.</summary>
+    /// <summary>The visible part of the board, and the bright part of that. Each has a left, upper, right and lower edge.</summary>
     private readonly record struct Sight(Vector4 Window, Vector4 Light);
 }

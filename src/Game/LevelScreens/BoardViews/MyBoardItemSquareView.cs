@@ -36,8 +36,9 @@ internal sealed class MyBoardItemSquareView : Node
 
     private double LightOf(double since, double from)
     {
-        var age = (level.Clock.Now - since) / FadeTime;
-        return age < 1 ? double.Lerp(from, 1, AutoEase.CubeOut(age)) : 1 - AutoEase.CubeIn(Math.Min(1, age - 1));
+        // The first fade lights the tile up, and the second darkens it again.
+        var fades = (level.Clock.Now - since) / FadeTime;
+        return fades < 1 ? double.Lerp(from, 1, AutoEase.CubeOut(fades)) : 1 - AutoEase.CubeIn(Math.Min(1, fades - 1));
     }
 
     private void AnimateShine(MyBoardItemSquarePosition pos)

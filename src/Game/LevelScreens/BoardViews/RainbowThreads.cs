@@ -15,6 +15,9 @@ internal sealed class RainbowThreads : Node
     private const double OpenSeconds = 0.3;
     private const double SnapSeconds = 0.14;
 
+    /// <summary>The time that a ring takes to close around a caught sweet.</summary>
+    private const double RingSeconds = 0.14;
+
     /// <summary>The thickness of a thread, in squares.</summary>
     private const float Thickness = 0.32f;
 
@@ -52,8 +55,8 @@ internal sealed class RainbowThreads : Node
         painter.Keep(brush.Pictures["effects/Ring"], square, square);
         painter.Keep(brush.Pictures["effects/RainbowRays"], RaysSize * square, RaysSize * square);
         foreach (var effect in level.Effects)
-            if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } charge })
-                DrawRays(painter, effect, now - charge.StartedAt);
+            if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } playing })
+                DrawRays(painter, effect, now - playing.StartedAt);
 
         bundles.RemoveAll(bundle => now > bundle.SnapsAt + SnapSeconds);
         foreach (var bundle in bundles)
@@ -95,8 +98,7 @@ internal sealed class RainbowThreads : Node
         var heldFor = now - thread.EndsAt;
         var spark = heldFor <= 0 ? 1 : (float)(heldFor * SparkSpeed / Math.Max(1, length) % 1);
         Put("effects/Sparkle", tail + direction * spark, 0.6f, 0.6f, (float)now * 300);
-        // A ring closes around the caught sweet.
-        var ring = float.Lerp(RingSize, 1.25f, (float)Math.Min(1, heldFor / SnapSeconds));
+        var ring = float.Lerp(RingSize, 1.25f, (float)Math.Min(1, heldFor / RingSeconds));
         if (heldFor > 0) Put("effects/Ring", head, ring, ring, angle: 0, colour);
 
         void Put(string picture, Vector2 place, float scaleX, float scaleY, float angle, Colour tint = default) =>

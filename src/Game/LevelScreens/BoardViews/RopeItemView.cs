@@ -43,9 +43,9 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
                 var piece = RopeConnectingItemView.Of(
                     down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight),
                     up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
-                if (piece is not var (name, turn)) continue;
-                if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, JointSize, JointSize, turn);
-                else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, turn: 0);
+                if (piece is not { } joint) continue;
+                var size = joint.Piece == RopeConnectingItemView.End ? Thickness : JointSize;
+                Put(joint.Piece, column + 0.5, row + 0.5, size, size, joint.Turn);
             }
         }
 

@@ -20,17 +20,16 @@ public sealed class Match3SceneSettingsPanel : Popup
 
     public Button ExitButton { get; }
 
-    /// <param name="over">The settings button.</param>
-    public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action leave) : base(ui, new Node())
+    public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node settingsButton, Action leave) : base(ui, new Node())
     {
         PausesPlay = true;
         ClosesOnPressBeside = true;
         BlackBG.Colour = Colour.Of("#2a0a3070");
-        Body.Place = over.ToSurface(over.Size / 2);
+        Body.Place = settingsButton.ToSurface(settingsButton.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
         SoundButtonComponent = AddSwitch("Sound", DBKeys.SoundVolume, SoundButtonClick);
         MusicButtonComponent = AddSwitch("Music", DBKeys.MusicVolume, MusicButtonClick);
-        Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: over.Width));
+        Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: settingsButton.Width));
 
         void SoundButtonClick() => audio.SetSfxVolume(IsOn(DBKeys.SoundVolume) ? 0 : 1);
 

@@ -20,6 +20,7 @@ internal sealed class TutorialHandSwapHandler : TutorialHand
         AddHand(art);
     }
 
+    // The first move takes no time. It puts the hand back each time the loop starts again.
     public void LoopHandAnimation(Vector2 targetPosition) => Begin().MoveTo(X, Y, 0).Wait(delayedWait)
         .MoveTo(targetPosition.X, targetPosition.Y, tweenTime, AutoEase.Linear).Wait(waitTime).Loop();
 }

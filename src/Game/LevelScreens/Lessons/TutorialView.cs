@@ -54,8 +54,9 @@ public sealed class TutorialView : Node
     /// <summary>Shows the hand or the arrow on the board, or returns null if the step has neither.</summary>
     private Node? ShowGuide(TutorialModel step)
     {
-        if (step.Swap is var (from, to)) return ShowSwapHand(from, to, step.itemType);
+        if (step.Swap is { } swap) return ShowSwapHand(swap.From, swap.To, step.itemType);
         if (step.arrowPosition is not { } pos) return null;
+        // Using a booster takes one press, and firing a special sweet takes two.
         if (step.Target is null) return ShowDoubleClickHand(pos);
         return FadeInArrow(PlaceOf(pos), screen.Board.Plan.Square, down: false);
     }
@@ -77,8 +78,8 @@ public sealed class TutorialView : Node
 
     private void ShowFade(TutorialModel step)
     {
-        // The layer in front leaves a hole for the baker, so that she stays bright. This layer lies behind her, and darkens only that hole,
-        // because a Dim without a size fills its holes.
+        // Two layers darken the screen and keep the baker bright. The front one has a hole for her. The one behind her darkens only that
+        // hole, because a Dim without a size fills its holes.
         List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
         List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
@@ -129,7 +130,7 @@ public sealed class TutorialView : Node
     /// Returns a place for the bubble below the baker. If it would hide a bright square or the hand, it moves sideways, or else further
     /// down.
     /// </summary>
-    private Vector2 FindRoom(TutorialModel step, Vector2 bubble)
+    private Vector2 FindRoom(TutorialModel step, Vector2 bubbleSize)
     {
         const float middle = Stage.Width / 2;
         var top = GamePlayCharacterPlayAnimationManager.ShelfTop - 30;
@@ -140,23 +141,23 @@ public sealed class TutorialView : Node
             .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length))).ToList();
 
         // The bubble fits beside the taken places if the gap around the middle is wide enough, and the tail still points at the baker.
-        var sameHeight = taken.FindAll(thing => thing.Place.Y - halfSquare < top + bubble.Y && thing.Place.Y + thing.Reach > top);
+        var sameHeight = taken.FindAll(thing => thing.Place.Y - halfSquare < top + bubbleSize.Y && thing.Place.Y + thing.Reach > top);
         var gapStart = sameHeight.Where(thing => thing.Place.X < middle)
             .Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
         var gapEnd = sameHeight.Where(thing => thing.Place.X >= middle)
             .Select(thing => thing.Place.X - halfSquare).DefaultIfEmpty(Stage.Width).Min();
-        if (gapEnd - gapStart > bubble.X)
+        if (gapEnd - gapStart > bubbleSize.X)
         {
-            var x = Math.Clamp(middle, gapStart + bubble.X / 2, gapEnd - bubble.X / 2);
-            if (Math.Abs(x - middle) < bubble.X / 2 - SpeechBubble.TailRoom) return new(x, top);
+            var x = Math.Clamp(middle, gapStart + bubbleSize.X / 2, gapEnd - bubbleSize.X / 2);
+            if (Math.Abs(x - middle) < bubbleSize.X / 2 - SpeechBubble.TailRoom) return new(x, top);
         }
 
         foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))
         {
-            var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - halfSquare > (Stage.Width + bubble.X) / 2;
-            if (!isBeside && place.Y - halfSquare < top + bubble.Y) top = Math.Max(top, place.Y + reach);
+            var isBeside = place.X + reach < (Stage.Width - bubbleSize.X) / 2 || place.X - halfSquare > (Stage.Width + bubbleSize.X) / 2;
+            if (!isBeside && place.Y - halfSquare < top + bubbleSize.Y) top = Math.Max(top, place.Y + reach);
         }
-        return new(middle, Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.BobHeight));
+        return new(middle, Math.Min(top, Stage.Height - bubbleSize.Y - TutorialArrowHandler.BobHeight));
     }
 
     private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

@@ -34,6 +34,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
         Pivot = new(0.5f, 0.1f);
         Place = new(-Width, rest.Y - 420);
         Turn = -50;
+        // A jump of negative height swings down and up again.
         Begin().JumpTo(rest.X, rest.Y, -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
         Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }

@@ -8,6 +8,7 @@ public sealed class DailyBonusScene : EconomyScene
     protected override void Build()
     {
         var feature = Plug(new DailyBonusFeature());
+        // The streak ends at midnight, so today's reward is due.
         Game.SPrefs.SetString(DBKeys.DailyBonusRewardTimer, Timers.Text(Game.Days.Tomorrow));
         Game.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 4);
         Game.SPrefs.SetInt(DBKeys.dailyRewardStreak, 3);

@@ -22,6 +22,7 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 
     public bool CanShowOfferInCurrentLevel => Level >= FirstLevel && !IsOfferShown && CanPurchaseOffer;
 
+    /// <summary>The first level with the offer: the one before <c>showAtLevel</c>.</summary>
     private int FirstLevel => data.ShowAtLevel - 1;
 
     private RewardList Rewards => [new(RewardTypes.Coin, data.DefaultCoinsToGive)];

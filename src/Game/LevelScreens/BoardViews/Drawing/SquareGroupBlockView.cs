@@ -84,7 +84,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     {
         var parts = FindOnce(block);
         if (parts?.Layers.FirstOrDefault(layer => layer.Take is "last" or "first") is not { } layer) return block.Middle;
-        var place = layer.Take == "last" ? partsLeft : CountShown(layer, block) - partsLeft - 1;
+        var partsBefore = partsLeft + 1;
+        var place = layer.Take == "last" ? partsLeft : CountShown(layer, block) - partsBefore;
         if (place < 0 || place >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
         var middle = MiddleOf(parts, layer, place, picture, layer.At[place].ElementAtOrDefault(2)) / Unit;
         return (block.Middle.X + middle.X, block.Middle.Y - middle.Y);

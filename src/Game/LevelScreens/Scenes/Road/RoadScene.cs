@@ -13,6 +13,7 @@ public abstract class RoadScene : AppScene
     /// <summary>The player's coins. A new player has 500.</summary>
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
+    /// <summary>Brings the player to this level, with advertisements that take no time.</summary>
     protected void Reach(int level)
     {
         Ui.Ads = new InstantAds();
@@ -23,7 +24,7 @@ public abstract class RoadScene : AppScene
         Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
 
     /// <summary>Opens the panel after a lost level.</summary>
-    /// <param name="comfort">The number of the <see cref="Comfort"/>.</param>
+    /// <param name="comfort">Chooses the words that comfort the player, and who says them. See <see cref="Comfort"/>.</param>
     protected LevelEnterPopup OpenRetry(int level, int lives, int comfort)
     {
         Reach(level);

@@ -5,6 +5,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>The loaded players, the highest level first, and the leaderboards made from them.</summary>
 public sealed partial class AllUsers
 {
+    /// <summary>The maximum number of players in the cache.</summary>
     public const int Room = 2000;
 
     public IReadOnlyDictionary<string, LBUserDetail> Users => AllUsersDictionary.Records;
@@ -14,7 +15,7 @@ public sealed partial class AllUsers
     /// <summary>The players that lists show.</summary>
     public IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values.Where(user => !user.IsDeleted);
 
-    private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
+    private IEnumerable<LBUserDetail> SameCountry => Matching(All, social.Country, user => user.Country);
 
     private readonly SocialData social;
     private readonly RecordCache<LBUserDetail> AllUsersDictionary;
@@ -38,15 +39,15 @@ public sealed partial class AllUsers
 
     public List<LBUserDetail> GetGlobalUsersList() => Top(All, user => user.ReachLevel);
 
-    public List<LBUserDetail> GetLocalUsersList() => Top(Near, user => user.ReachLevel);
+    public List<LBUserDetail> GetLocalUsersList() => Top(SameCountry, user => user.ReachLevel);
 
     public List<LBUserDetail> GetGlobalUsersOfDailyLeaderboardList() => OfToday(All);
 
-    public List<LBUserDetail> GetLocalUsersOfDailyLeaderboardList() => OfToday(Near);
+    public List<LBUserDetail> GetLocalUsersOfDailyLeaderboardList() => OfToday(SameCountry);
 
     public List<LBUserDetail> GetGlobalUsersOfWeeklyLeaderboardList() => OfThisWeek(All);
 
-    public List<LBUserDetail> GetLocalUsersOfWeeklyLeaderboardList() => OfThisWeek(Near);
+    public List<LBUserDetail> GetLocalUsersOfWeeklyLeaderboardList() => OfThisWeek(SameCountry);
 
     /// <summary>
     /// Suggests strangers as friends, those with the closest levels first. Among similar levels the choice is random. Null until the
@@ -64,8 +65,11 @@ public sealed partial class AllUsers
     }
 
     /// <summary>Whether this player is a friend, or a friend request between the two is pending.</summary>
-    public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
-        && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
+    public bool IsFriendWithUser(string userID)
+    {
+        var friends = social.Game.GameUtilities;
+        return friends.IsUserMyFriend(userID) || friends.IsSentRequest(userID) || friends.IsHaveRequestFrom(userID);
+    }
 
     /// <summary>
     /// Updates the cached record from a document, and returns it. Players without a name get one. New values in the player's own record are

@@ -10,9 +10,11 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed class AllUsersListener(SocialData social)
 {
-    private const int LongestId = 6;
-    private const int LatestPlayers = 200;
-    private const int NearPlayers = 50;
+    /// <summary>Strangers with a longer id are ignored.</summary>
+    private const int MaxIdLength = 6;
+
+    private const int MaxLatestPlayers = 200;
+    private const int MaxNearPlayers = 50;
 
     /// <summary>Raised when the player has joined a team, or was admitted to one.</summary>
     public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
@@ -45,7 +47,7 @@ public sealed class AllUsersListener(SocialData social)
         if (!social.IsInReach) return false;
         var highest = Me.ReachLevel + social.Dice.Next(social.teamModuleScriptable.CloseLevels) + 1;
         var near = await social.Cloud.Find(
-            new Query(DocumentPaths.GetLBDataPath).WhereLess("ReachLevel", highest).OrderByDescending("ReachLevel").Take(NearPlayers));
+            new Query(DocumentPaths.GetLBDataPath).WhereLess("ReachLevel", highest).OrderByDescending("ReachLevel").Take(MaxNearPlayers));
         foreach (var document in near.Value ?? []) social.AllUsers.Take(document);
         return near.IsThere;
     }
@@ -60,10 +62,10 @@ public sealed class AllUsersListener(SocialData social)
         FollowLeaderboards();
         var latest = await social.Cloud.Find(
             Players.WhereGreater(LBUserDetail.LastUpdateTime_Path, TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
-            .OrderByDescending(LBUserDetail.LastUpdateTime_Path).OrderByDescending("ReachLevel").Take(LatestPlayers));
+            .OrderByDescending(LBUserDetail.LastUpdateTime_Path).OrderByDescending("ReachLevel").Take(MaxLatestPlayers));
         if (!latest.IsThere || !await social.APIHandler.Until(() => alluserlistener.IsLoaded)) return false;
         var LastlocalUserIndex = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
-        foreach (var document in latest.Value.Where(each => each.Id.Length <= LongestId && IsWorthKeeping(new(each), LastlocalUserIndex)))
+        foreach (var document in latest.Value.Where(each => each.Id.Length <= MaxIdLength && IsWorthKeeping(new(each), LastlocalUserIndex)))
             social.AllUsers.Take(document);
         social.AllUsers.SortList();
         return true;
@@ -88,27 +90,31 @@ public sealed class AllUsersListener(SocialData social)
     internal void FollowPlayer()
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
-        var now = Me.TeamID;
-        var left = Me.ID == "" ? null : RememberTeam(now);
-        if (now != teamId)
+        var newTeamId = Me.TeamID;
+        var leftTeam = Me.ID == "" ? null : RememberTeam(newTeamId);
+        if (newTeamId != teamId)
         {
-            left = team ?? left;
-            teamId = now;
+            leftTeam = team ?? leftTeam;
+            teamId = newTeamId;
             team = null;
-            alluserlistener.Follow("Team", now == "" ? null : LoadTeamUsers.MembersOf(now), Hear);
-            social.AllTeamsListener.FollowOwnTeam(now);
+            alluserlistener.Follow("Team", newTeamId == "" ? null : LoadTeamUsers.MembersOf(newTeamId), Hear);
+            social.AllTeamsListener.FollowOwnTeam(newTeamId);
             social.CurrentTeam_ChatManager.FlusOldChatPanel();
-            social.CurrentTeam_ChatManager.ListenMyTeamChat(now);
-            if (now != "") social.WrittenChats.Remember(now);
+            social.CurrentTeam_ChatManager.ListenMyTeamChat(newTeamId);
+            if (newTeamId != "") social.WrittenChats.Remember(newTeamId);
         }
-        if (left is not null && now == "") Tell(onRemoveCurrentTeam, left);
-        if (team is null && social.AllTeams.GetTeamDetail(now) is { } joined) Tell(onUpdateCurrentTeam, team = joined);
+        if (leftTeam is not null && newTeamId == "") Announce(onRemoveCurrentTeam, leftTeam);
+        if (team is null && social.AllTeams.GetTeamDetail(newTeamId) is { } joinedTeam)
+        {
+            team = joinedTeam;
+            Announce(onUpdateCurrentTeam, joinedTeam);
+        }
         if (team is not null && social.Prefs.GetString(TeamNameKey) != team.TeamName) social.Prefs.SetString(TeamNameKey, team.TeamName);
     }
 
-    private void Tell(Signal<TeamDetail> news, TeamDetail about)
+    private void Announce(Signal<TeamDetail> change, TeamDetail changedTeam)
     {
-        news.Raise(about);
+        change.Raise(changedTeam);
         social.Game.Vexo_GameDelegates.RaiseOnUserTeamDataChaged();
     }
 
@@ -116,16 +122,16 @@ public sealed class AllUsersListener(SocialData social)
     /// Stores the current team. When it has changed, even while the game was closed, the scores of the old team's events are deleted.
     /// </summary>
     /// <returns>The previous team, if it was another one.</returns>
-    private TeamDetail? RememberTeam(string now)
+    private TeamDetail? RememberTeam(string newTeamId)
     {
         const string key = TeamChatModuleCommonStringKeys.CurrentUser_TeamID;
         var before = new TeamDetail { TeamID = social.Prefs.GetString(key), TeamName = social.Prefs.GetString(TeamNameKey) };
-        if (before.TeamID == now) return null;
+        if (before.TeamID == newTeamId) return null;
         social.Prefs.InOneWrite(() =>
         {
             if (before.TeamID != "") social.CurrentUserDataManager.DeleteTeamEventData();
-            if (now == "") social.Prefs.DeleteKey(key);
-            else social.Prefs.SetString(key, now);
+            if (newTeamId == "") social.Prefs.DeleteKey(key);
+            else social.Prefs.SetString(key, newTeamId);
             social.Prefs.DeleteKey(TeamNameKey);
         });
         return before.TeamName == "" ? null : before;
@@ -138,7 +144,7 @@ public sealed class AllUsersListener(SocialData social)
         || social.AllTeams.Teams.ContainsKey(user.TeamID);
 
     private void HearOfStrangers(IReadOnlyList<DocumentChange> changes) =>
-        Hear([.. changes.Where(change => change.Document.Id.Length <= LongestId)]);
+        Hear([.. changes.Where(change => change.Document.Id.Length <= MaxIdLength)]);
 
     private void Hear(IReadOnlyList<DocumentChange> changes)
     {

@@ -42,34 +42,35 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     public bool IsUpdateRequireWithLocalDB()
     {
         var user = User;
-        var there = user.WithoutChanges();
-        var said = Written = new(social, there);
-        user.ReachLevel = said.OfLevel(social.Game.MyDB.CurrentLevel, there.ReachLevel);
-        user.AvtarPic = said.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, there.AvtarPic), there.AvtarPic);
-        user.AvtarFrame = said.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, there.AvtarFrame), there.AvtarFrame);
+        var inCloud = user.WithoutChanges();
+        var written = new LastWritten(social, inCloud);
+        Written = written;
+        user.ReachLevel = written.OfLevel(social.Game.MyDB.CurrentLevel, inCloud.ReachLevel);
+        user.AvtarPic = written.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, inCloud.AvtarPic), inCloud.AvtarPic);
+        user.AvtarFrame = written.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, inCloud.AvtarFrame), inCloud.AvtarFrame);
         user.DailyLeaderBoardScore = Prefs.GetInt(DBKeys.DailyLeaderBoardScore);
         user.DailyLeaderBoardDate = Ticks(DBKeys.DailyLeaderBoardDate) ?? user.DailyLeaderBoardDate;
         user.WeeklyLeaderBoardScore = Prefs.GetInt(DBKeys.WeeklyLeaderBoardScore);
         user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
-        said.Of(DBKeys.Login_UserName, user.DisplayName, there.DisplayName);
-        CheckForCommonPass(said, there);
-        user.IsVIP = said.Of(nameof(user.IsVIP), social.IsVip?.Invoke() ?? there.IsVIP, there.IsVIP, social.Today);
+        written.Of(DBKeys.Login_UserName, user.DisplayName, inCloud.DisplayName);
+        CheckForCommonPass(written, inCloud);
+        user.IsVIP = written.Of(nameof(user.IsVIP), social.IsVip?.Invoke() ?? inCloud.IsVIP, inCloud.IsVIP, social.Today);
         user.GlobalLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat, user.GlobalLifetime);
         user.TeamLifeTime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, user.TeamLifeTime);
         user.PlaymateLifetime = LastRequest(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat, user.PlaymateLifetime);
-        user.UserZodiacSign = said.OfChoice(DBKeys.ZodiacSigns, Prefs.GetInt(DBKeys.ZodiacSigns), there.UserZodiacSign);
-        user.UserBio = said.OfChoice(DBKeys.SloganKey, Prefs.GetString(DBKeys.SloganKey), there.UserBio);
+        user.UserZodiacSign = written.OfChoice(DBKeys.ZodiacSigns, Prefs.GetInt(DBKeys.ZodiacSigns), inCloud.UserZodiacSign);
+        user.UserBio = written.OfChoice(DBKeys.SloganKey, Prefs.GetString(DBKeys.SloganKey), inCloud.UserBio);
         user.Country = social.Country;
-        user.Gender = said.OfChoice(DBKeys.Gender, Prefs.GetString(DBKeys.Gender, there.Gender), there.Gender);
+        user.Gender = written.OfChoice(DBKeys.Gender, Prefs.GetString(DBKeys.Gender, inCloud.Gender), inCloud.Gender);
         user.TeamTournamentScore = Prefs.GetInt(DBKeys.TeamTournamentScore);
         user.TeamTournamentScoreUpdatedDate = Ticks(DBKeys.TeamTournamentScore_Date) ?? user.TeamTournamentScoreUpdatedDate;
         user.TeamTreasureScore = Prefs.GetInt(DBKeys.TeamTreasureScore);
         user.TeamTreasureScoreUpdateDate = Ticks(DBKeys.TeamTreasureScore_Date) ?? user.TeamTreasureScoreUpdateDate;
         if (Prefs.GetString(DBKeys.GoogleProfileUrl).Trim() is not "" and var picture) user.ProfilePicURL = picture;
         if (Prefs.GetString(DBKeys.AccountEmail) is not "" and var email) user.EmailId = email;
-        user.FieldTimes = said.Times;
+        user.FieldTimes = written.Times;
         return user.HasChanges;
     }
 
@@ -85,16 +86,17 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     /// <summary>
     /// Copies changes by other devices into the store. This has to run before each write, or a device that was left open would undo them.
     /// </summary>
-    /// <param name="said">The player's record as it is in the cloud.</param>
+    /// <param name="inCloud">The player's record as it is in the cloud.</param>
     /// <param name="known">The record as this device knew it before. Null if it was just loaded.</param>
-    internal void TakeFromOtherDevices(LBUserDetail said, LBUserDetail? known = null) => Prefs.InOneWrite(() =>
+    internal void TakeFromOtherDevices(LBUserDetail inCloud, LBUserDetail? known = null) => Prefs.InOneWrite(() =>
     {
-        TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
-        TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
-        var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
-        var written = new LastWritten(social, said);
+        TakeScore(inCloud.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, inCloud.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
+        TakeScore(
+            inCloud.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, inCloud.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
+        var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), inCloud.DisplayName);
+        var written = new LastWritten(social, inCloud);
         // A deleted record has no real name, and the deletion may still fail.
-        if (!said.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(said.DisplayName, isEcho, written);
+        if (!inCloud.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(inCloud.DisplayName, isEcho, written);
     });
 
     /// <summary>
@@ -112,13 +114,15 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     internal string MakeName(string stem = "User") => MadeUpName.Make(social.Dice, stem);
 
     /// <summary>Copies the state of the season pass. Without the pass, the player also loses its frame.</summary>
-    private void CheckForCommonPass(LastWritten said, LBUserDetail there)
+    private void CheckForCommonPass(LastWritten written, LBUserDetail inCloud)
     {
         if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought) return;
-        isBought = said.Of(nameof(User.IsPurchasedRiveZura), isBought, there.IsPurchasedRiveZura, social.Today);
+        isBought = written.Of(nameof(User.IsPurchasedRiveZura), isBought, inCloud.IsPurchasedRiveZura, social.Today);
         if (User.IsPurchasedRiveZura == isBought) return;
         User.IsPurchasedRiveZura = isBought;
-        if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
+        if (isBought) return;
+        User.AvtarFrame = 0;
+        Prefs.SetInt(DBKeys.FrameKey, 0);
     }
 
     /// <summary>
@@ -126,15 +130,15 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     /// another device, and is taken over unless the player has chosen another one here.
     /// </summary>
     /// <param name="isEcho">Whether this device knew the name before. The player may have chosen another one here since.</param>
-    private void TakeName(string said, bool isEcho, LastWritten written)
+    private void TakeName(string recordedName, bool isEcho, LastWritten written)
     {
-        if (string.IsNullOrWhiteSpace(said)) return;
+        if (string.IsNullOrWhiteSpace(recordedName)) return;
         // Earlier versions kept one name for all hosts.
         var before = Prefs.GetString(LastName, Prefs.GetString("NameInRecord"));
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.MaxNameLength);
         var isNew = mine != before && !written.Has(DBKeys.Login_UserName, mine);
-        if (before == "" || mine == "" || (!isNew && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
-        Prefs.SetString(LastName, said);
+        if (before == "" || mine == "" || (!isNew && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, recordedName);
+        Prefs.SetString(LastName, recordedName);
     }
 
     // A score from an earlier day or period must not count for a later one.

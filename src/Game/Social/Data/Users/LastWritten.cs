@@ -11,7 +11,10 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 internal sealed class LastWritten
 {
-    private const string Key = "SaidInRecord", Record = nameof(Record);
+    private const string Key = "SaidInRecord";
+
+    /// <summary>The entry with the host and the id of the record to which the values were written.</summary>
+    private const string Record = nameof(Record);
 
     private readonly SocialData social;
     private readonly Dictionary<string, string> before = [];
@@ -27,8 +30,8 @@ internal sealed class LastWritten
         now = new() { [Record] = $"{social.Game.Cloud.HostName} {user.ID}" };
         timesThere = JsonForms.Stored.Read<Dictionary<string, long>>(user.FieldTimes) ?? [];
         // A record without a level was deleted. The old values no longer apply to it.
-        if (user.ReachLevel > 0 && social.Prefs.GetRecord<Dictionary<string, string>>(Key) is { } said
-            && said.GetValueOrDefault(Record) == now[Record]) before = said;
+        if (user.ReachLevel > 0 && social.Prefs.GetRecord<Dictionary<string, string>>(Key) is { } stored
+            && stored.GetValueOrDefault(Record) == now[Record]) before = stored;
     }
 
     /// <summary>The times to write to the record, after all fields were compared.</summary>
@@ -88,7 +91,7 @@ internal sealed class LastWritten
     }
 
     /// <summary>Remembers the values, once they are written to the record.</summary>
-    public void Keep()
+    public void Remember()
     {
         if (now.Count != before.Count || now.Except(before).Any()) social.Prefs.SetRecord(Key, now);
     }

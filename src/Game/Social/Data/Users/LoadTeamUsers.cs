@@ -35,17 +35,17 @@ public sealed class LoadTeamUsers(SocialData social)
     internal static Query MembersOf(string teamId) =>
         new Query(DocumentPaths.GetLBDataPath).WhereEqual(LBUserDetail.TeamID_Path, teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
 
-    private async Task<bool> Load(List<Query> questions)
+    private async Task<bool> Load(List<Query> queries)
     {
-        if (!social.IsInReach) return questions.Count == 0;
-        var isWhole = true;
-        foreach (var asked in questions.ConvertAll(social.Cloud.Find))
+        if (!social.IsInReach) return queries.Count == 0;
+        var isComplete = true;
+        foreach (var answer in queries.ConvertAll(social.Cloud.Find))
         {
-            var found = await asked;
-            isWhole &= !found.HasFailed;
+            var found = await answer;
+            isComplete &= !found.HasFailed;
             foreach (var document in found.Value ?? []) social.AllUsers.Take(document);
         }
-        return isWhole;
+        return isComplete;
     }
 
     private IEnumerable<string> Unknown(IEnumerable<string> ids) =>

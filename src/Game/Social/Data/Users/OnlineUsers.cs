@@ -14,6 +14,7 @@ internal sealed partial class OnlineUsers(SocialData social)
 
     private double Now => social.Game.Clocks.Real.Now;
 
+    /// <summary>Whether the player was online at the last check. From this call on, the next checks include them.</summary>
     public bool Has(string id)
     {
         if (id == "" || id == social.PlayerId) return id != "" && social.IsInReach;
@@ -37,12 +38,12 @@ internal sealed partial class OnlineUsers(SocialData social)
         var count = asked.Count;
         var answer = latest.Count == 0 ? new(CloudStatus.Done, []) : await social.Cloud.Online(latest);
         // A single failed request doesn't mean that the players have gone offline.
-        var now = answer.Value?.ToHashSet() ?? (social.IsInReach ? online : []);
-        var isOther = !now.SetEquals(online);
-        online = now;
+        var nowOnline = answer.Value?.ToHashSet() ?? (social.IsInReach ? online : []);
+        var hasChanged = !nowOnline.SetEquals(online);
+        online = nowOnline;
         isLooking = false;
         // Players who were added meanwhile are looked up at once.
         if (asked.Count > 0) LookIn(asked.Count > count ? 0.1 : SecondsBetweenChecks);
-        if (isOther) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
+        if (hasChanged) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
     }
 }

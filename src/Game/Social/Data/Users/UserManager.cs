@@ -51,9 +51,14 @@ public sealed partial class UserManager(SocialData social)
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var me = Me;
-        var level = Me.ReachLevel;
+        var oldLevel = Me.ReachLevel;
         var store = social.CurrentUserDataManager;
-        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate) return IsSaid(store.Written);
+        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate)
+        {
+            store.Written?.Remember();
+            return true;
+        }
+
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
@@ -61,18 +66,15 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        var isRequired = store.IsUpdateRequireWithLocalDB();
-        var said = store.Written;
-        if (!isRequired && !isForceUpdate) return IsSaid(said);
-        if (!await WriteChanges(me)) return false;
-        if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
-        return IsSaid(said);
-
-        static bool IsSaid(LastWritten? said)
+        var hasChanges = store.IsUpdateRequireWithLocalDB();
+        var written = store.Written;
+        if (hasChanges || isForceUpdate)
         {
-            said?.Keep();
-            return true;
+            if (!await WriteChanges(me)) return false;
+            if (oldLevel != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         }
+        written?.Remember();
+        return true;
     });
 
     /// <summary>Loads the signed-in player's record, or creates it if it certainly doesn't exist.</summary>
