@@ -28,6 +28,7 @@ public sealed class EditProfilePopup : Dialog
     private const string PlaceholderName = "UserName";
 
     private const int MinNameLength = 2;
+
     /// <summary>The maximum length of a new name. A longer one that the player already has may stay.</summary>
     private const int MaxNewNameLength = 12;
 
@@ -132,8 +133,10 @@ public sealed class EditProfilePopup : Dialog
         var unlockedAvatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
         var unlockedFrames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
         ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(index =>
-            Block(index == AccountAvatar ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, index, isLocked: index > unlockedAvatars))]);
+            Block(KindOf(index), index, isLocked: index > unlockedAvatars))]);
         FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(index => Block(WhichBlock.FrameBlock, index, IsFrameLocked(index)))]);
+
+        static WhichBlock KindOf(int avatar) => avatar == AccountAvatar ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock;
 
         bool IsFrameLocked(int index) => index == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : index > unlockedFrames;
     }
@@ -155,6 +158,7 @@ public sealed class EditProfilePopup : Dialog
                 : Words.Join(Texts["It will Unlocked at level"], $" {block.index * Lists.LevelsPerPicture}"));
         }
         else if (block.thisBlockType == WhichBlock.AccountPicture && community.Social.PlayerId is null) community.App.Enter(Door.SignIn);
+        // The pass itself knows of a purchase before the player's record does.
         else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true)
             Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
         else
