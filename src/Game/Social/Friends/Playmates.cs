@@ -78,10 +78,10 @@ public sealed class Playmates
     public void Follow(Node node, Func<string> state, Action show)
     {
         string? shown = null;
-        Manager.onGameFriendsDataChanged.Listen(Look, node.Life);
-        Community.Follow(node, Look);
+        Manager.onGameFriendsDataChanged.Listen(ShowIfChanged, node.Life);
+        Community.Follow(node, ShowIfChanged);
 
-        void Look()
+        void ShowIfChanged()
         {
             var now = state();
             if (now == shown) return;

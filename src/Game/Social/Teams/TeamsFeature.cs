@@ -64,6 +64,7 @@ public sealed class TeamsFeature : IFeature
 
     private static void Register(Community community, PopupManager popups)
     {
+        // These kinds open a page of the home instead of a panel.
         popups.Lead(SelectPopup.ChatPopup, community.ChatButtonClick);
         popups.Lead(SelectPopup.CreateTeamPopup, community.CreateButtonClick);
         popups.Lead(SelectPopup.MyTeamPopup, () => community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));

@@ -113,22 +113,22 @@ public sealed class ChefBattleFeature : IFeature
         var cloud = Event.CloudRecord;
         app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { DefaultNumber = 1 });
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
-        Offer("Add 2 points", () => Score(2));
-        Offer("Remove 2 points", () => Score(-2));
-        Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
-        Offer("Make the next start free", duel._ClearFirstTimeActiveInWeek);
+        AddAction("Add 2 points", () => AddPoints(2));
+        AddAction("Remove 2 points", () => AddPoints(-2));
+        AddAction("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
+        AddAction("Make the next start free", duel._ClearFirstTimeActiveInWeek);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });
-        Offer("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
-        Offer("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
-        Offer("Cloud's match: one minute left", cloud._CheatUpdateEventEndTime);
-        Offer("Log a preview of every temper", () => rivalProfiles?.GetBotsOfType<Vexo_BaseBot>()
+        AddAction("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
+        AddAction("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
+        AddAction("Cloud's match: one minute left", cloud._CheatUpdateEventEndTime);
+        AddAction("Log a preview of every temper", () => rivalProfiles?.GetBotsOfType<Vexo_BaseBot>()
             .ForEach(bot => app.Game.Log.Info($"{bot.GetType().Name} {bot.BotType}: {bot.Preview(dice.Next(int.MaxValue))}")));
 
-        void Score(int points)
+        void AddPoints(int points)
         {
             if (duel.Duel is not null) duel.IncreaseScore(points);
         }
 
-        void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
+        void AddAction(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
     }
 }

@@ -32,6 +32,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         var contestants = Bots.Dice.Next(15, 20);
         // One of the contestants is the player, who needs no pace.
         var paces = Bots.GetBotTimers(contestants, minimum: 180, maximum: 240).Skip(1);
+        // Each rival starts with 2 to 5 stars.
         return new()
         {
             eventGrpUsers =
@@ -39,7 +40,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         };
     }
 
-    protected override bool IsComplete(int rows) => rows >= 5;
+    protected override bool IsComplete(int rowCount) => rowCount >= 5;
 
     protected override void UpdateBotScore(KeyLeagueUser bot, long startDate, int levels) =>
         bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + levels);

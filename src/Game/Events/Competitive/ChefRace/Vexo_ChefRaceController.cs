@@ -21,15 +21,16 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override int ListenerOrder => LevelListenerOrder.ChefRace;
 
     /// <summary>
-    /// A won race with an unclaimed prize comes before any other race, even if it was won on another device.
+    /// A won race with an unclaimed prize comes before any other race, even if it was won on another device. <c>base.Table</c> knows only
+    /// the race on this device.
     /// </summary>
     public override Standings? Table
     {
         get
         {
             var own = base.Table;
-            if (own is { Prize.Count: > 0 } || wins.All is not [var won, ..]) return own;
-            return UpdateRanks(won.Group, Now, isTodaysData: false);
+            if (own is { Prize.Count: > 0 }) return own;
+            return unclaimedWins.All is [var won, ..] ? UpdateRanks(won.Group, Now, isTodaysData: false) : own;
         }
     }
 
@@ -46,13 +47,15 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     private static readonly TimeSpan MinTimeToJoin = TimeSpan.FromMinutes(2 * EventTarget);
 
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
-    private readonly OpenGames<WonRace> wins;
+
+    /// <summary>The won races on all devices whose prizes are unclaimed.</summary>
+    private readonly OpenGames<WonRace> unclaimedWins;
 
     public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable carRace_Scriptable)
         : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore, "CarRace HasDataKey Error:")
     {
         this.carRace_Scriptable = carRace_Scriptable;
-        wins = new(Game, EventName, "WonRaces",
+        unclaimedWins = new(Game, EventName, "WonRaces",
             idOf: race => CheckIsNotNull(race.Group) && race.Deed is not null ? race.Group.StartDate : null, claimOf: race => race.Deed);
         Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
@@ -81,17 +84,17 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         base.AddScore(points);
         if (EventClass is not { } group || base.Table is not { IsTodaysData: true } table) return;
-        if (table.Prize.Count > 0) wins.Put(new(Deed, group));
-        else wins.Remove(table.StartDate);
+        if (table.Prize.Count > 0) unclaimedWins.Put(new(Deed, group));
+        else unclaimedWins.Remove(table.StartDate);
     });
 
     public override void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
     {
-        if (EventClass is { } group) wins.Remove(group.StartDate);
+        if (EventClass is { } group) unclaimedWins.Remove(group.StartDate);
         base.ClearDataKey();
     });
 
-    public override void InitializeBasicEvent() => wins.CatchUp();
+    public override void InitializeBasicEvent() => unclaimedWins.CatchUp();
 
     public override void CallOff()
     {
@@ -118,7 +121,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         };
     }
 
-    protected override bool IsComplete(int rows) => rows == BotCount + 1;
+    protected override bool IsComplete(int rowCount) => rowCount == BotCount + 1;
 
     // There may be several races in a period, so the key contains the start of the race.
     protected override string DeedOf(EventPeriod? period, long startDate) => PaidDeeds.Of(base.DeedOf(period, startDate), $"{startDate}");
@@ -147,8 +150,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         var startDate = Table?.StartDate ?? 0;
         if (base.Table is { Prize.Count: > 0 }) base.MarkCollected();
-        else if (wins.All is [var won, ..]) Game.PaidDeeds.Name(won.Deed, PrizeWeight);
-        wins.Remove(startDate);
+        else if (unclaimedWins.All is [var won, ..]) Game.PaidDeeds.Name(won.Deed, PrizeWeight);
+        unclaimedWins.Remove(startDate);
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
     }
 

@@ -110,7 +110,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected abstract EventUserClass<TRow> GenerateNewData();
 
     /// <summary>Whether a stored group with this number of rows is valid.</summary>
-    protected abstract bool IsComplete(int rows);
+    protected abstract bool IsComplete(int rowCount);
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
 
@@ -171,7 +171,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
     }
 
-    // The player has seen an old result, not the current period, so its invitation must still open.
+    // Only an old result was seen, so the invitation to the current period must still open.
     private void ForgetResult(Action<EventUserClass<TRow>>? markPaid = null)
     {
         record.ForgetEnded(markPaid);

@@ -8,11 +8,11 @@ namespace Dornapel.Game.Events.Competitive;
 /// <param name="RewardDataSO">The reward for the first place.</param>
 public sealed record LeaderboardFigures(int BotTimersMin, int BotTimersMax, RewardList StartReward, RewardList RewardDataSO)
 {
-    public IEnumerable<string> Faults(string place) =>
+    public IEnumerable<string> Faults(string at) =>
     [
-        .. Check.AtLeast(BotTimersMin, 11, $"{place}, botTimersMin"),
-        .. Check.Within(BotTimersMax, BotTimersMin + 1, Vexo_BotHandler.MaxPlaySeconds, $"{place}, botTimersMax"),
-        .. StartReward.Faults($"{place}, startReward"),
-        .. RewardDataSO.Faults($"{place}, rewardDataSO"),
+        .. Check.AtLeast(BotTimersMin, 11, $"{at}, botTimersMin"),
+        .. Check.Within(BotTimersMax, BotTimersMin + 1, Vexo_BotHandler.MaxPlaySeconds, $"{at}, botTimersMax"),
+        .. StartReward.Faults($"{at}, startReward"),
+        .. RewardDataSO.Faults($"{at}, rewardDataSO"),
     ];
 }

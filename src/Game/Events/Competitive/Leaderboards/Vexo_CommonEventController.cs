@@ -96,7 +96,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
         };
     }
 
-    protected override bool IsComplete(int rows) => rows == MaxUsers;
+    protected override bool IsComplete(int rowCount) => rowCount == MaxUsers;
 
     protected override bool HasPlace(EventUsers row) => row.ReachScore > row.StartScore;
 

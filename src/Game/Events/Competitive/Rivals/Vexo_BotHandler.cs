@@ -26,7 +26,9 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     public List<int> GetBotTimers(int count, int minimum, int maximum) =>
         Deal(count, dice.Next(minimum, maximum), [-10, 0, 10, 20, 40, 60, 70, 80, 100, 120, 150]);
 
-    /// <summary>Returns paces close to the sum of range and minimum. With a minimum above 20, fast and slow rivals alternate.</summary>
+    /// <summary>
+    /// Returns paces close to the sum of range and minimum, which counts as 20 if it is lower. Above 20, fast and slow rivals alternate.
+    /// </summary>
     public List<int> GetBotTimersNew(int count, int range, int minimum)
     {
         var centre = range + Math.Max(minimum, 20);

@@ -11,6 +11,6 @@ public sealed class BombDashScene : RivalScene
         var page = Open<RankingPage>(dash.Shown);
         var coins = Coins;
         Step("close it", () => Click(page.Cross));
-        Expect("the prize comes along", () => Coins > coins && dash.Rules.Table is null);
+        Expect("the prize is paid", () => Coins > coins && dash.Rules.Table is null);
     }
 }

@@ -13,7 +13,7 @@ public sealed class ChefBattleStartScene : RivalScene
         var popup = Open<BattleArena>(battle.Shown);
         Step("start with one coin too few", () => Click(popup.PlayButton));
         Expect("nothing starts", () => Coins == fee - 1 && battle.Event.Controller.Duel is null);
-        Step("find the coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
+        Step("get the missing coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
         Step("start", () => Click(popup.PlayButton));
         Step("wait for the opponent", () => PassTime(2));
         Expect("the duel runs",

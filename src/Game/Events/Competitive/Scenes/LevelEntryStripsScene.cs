@@ -25,7 +25,7 @@ public sealed class LevelEntryStripsScene : RivalScene
         Add(new Vexo_ChefBattleLevelSidePanel(battle, battle.Event.Controller.Duel!), 540, 1620);
 
         Step("start the race", () => Click(raceStrip.StartButton!));
-        Expect("its track opens, and the strip has its five",
+        Expect("the track opens, and the strip shows the five chefs",
             () => Ui.Panels is [Vexo_ChefRace_PlayAreaPopup] && raceStrip.StartButton is null);
     }
 }

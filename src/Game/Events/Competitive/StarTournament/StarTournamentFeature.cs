@@ -16,18 +16,18 @@ public sealed class StarTournamentFeature : IFeature
         // Without an underscore in their StarLeagueID, the player is in no group.
         app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
 
-        Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Result(false));
-        Offer("Show my group", Fetch);
-        Offer("Update my copy", async () => Result(await groups.UpdateStarTournamentUser(Me())));
-        Offer("Leave my group", async () => Result(await groups.RemoveStarTournamentUser(Me())));
-        Offer("Count all members", async () => $"{await groups.GetStartTournamentUserCount()} members");
-        Offer("Empty all groups", async () => Result(await groups.FlusAllStarTournamentUserList()));
+        AddTest("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Result(false));
+        AddTest("Show my group", Fetch);
+        AddTest("Update my copy", async () => Result(await groups.UpdateStarTournamentUser(Me())));
+        AddTest("Leave my group", async () => Result(await groups.RemoveStarTournamentUser(Me())));
+        AddTest("Count all members", async () => $"{await groups.GetStartTournamentUserCount()} members");
+        AddTest("Empty all groups", async () => Result(await groups.FlusAllStarTournamentUserList()));
 
         LBUserDetail Me() => social.CurrentUser.User;
 
         static string Result(bool isDone) => isDone ? "Done" : "Not done";
 
-        void Offer(string name, Func<Task<string>> run) => app.Sockets.TesterActions.Add(
+        void AddTest(string name, Func<Task<string>> run) => app.Sockets.TesterActions.Add(
             new("Star tournament", name, () => run().ThenWith(app.Life, app.Game.Log, result => app.Ui.Toast(Words.Plain(result)))));
 
         async Task<string> Fetch()

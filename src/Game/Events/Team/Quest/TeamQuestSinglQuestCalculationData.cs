@@ -3,6 +3,7 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>The state of a quest, in the team and for the player.</summary>
+/// <param name="totalQuestsNumber">The number of members who may take the quest.</param>
 public sealed record TeamQuestSinglQuestCalculationData(
     string questID, IReadOnlyList<LBUserDetail> completedQuestByParticipants, IReadOnlyList<LBUserDetail> runningQuestByParticipants,
     int totalQuestsNumber)

@@ -28,12 +28,14 @@ public sealed record Vexo_TeamQuestData(
     [
         .. Check.Within(TeamMemberRequired, 1, APIHandler.MaxPlayersCountForTeam, "teamMemberRequired"),
         .. Check.Each(TeamSingleQuestDatas, "teamSingleQuestDatas", (quest, at) => quest.Faults(at)),
-        .. Check.Each(TeamQuestCheckPointRewardDatas, "the chests",
-            (chest, at) => chest.RewardsOfChest.ShareFaults(Vexo_TeamQuestCheckPointRewardData.Parts, at), min: 2),
+        .. Check.Each(TeamQuestCheckPointRewardDatas, "the chests", ChestFaults, min: 2),
         .. TeamShares.OrderFaults(
             TeamQuestCheckPointRewardDatas.Where(chest => chest is not null).Select(chest => (chest.GoalToReach, chest.TargetFillAmount)),
             "the chests"),
     ];
+
+    private static IEnumerable<string> ChestFaults(Vexo_TeamQuestCheckPointRewardData chest, string at) =>
+        chest.RewardsOfChest.ShareFaults(Vexo_TeamQuestCheckPointRewardData.Parts, at);
 
     /// <summary>Returns the position of an entry in a list, from 1.</summary>
     private static int NumberOf<T>(T entry, IEnumerable<T> list) where T : class =>

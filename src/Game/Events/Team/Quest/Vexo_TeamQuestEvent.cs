@@ -52,8 +52,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         get
         {
             if (Running is not { } record) return false;
-            var places = new TeamQuestEventCalculationData(data, record, Social);
-            return data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted);
+            var team = new TeamQuestEventCalculationData(data, record, Social);
+            return data.TeamSingleQuestDatas.All(quest => team.GetQuestCalculationDataOf(quest).isQuestCompleted);
         }
     }
 
@@ -118,8 +118,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public bool CanChoose(Vexo_TeamSingleQuestData quest)
     {
         if (!IsRunning || WhyOutOfReach(quest) is not null) return false;
-        var places = InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
-        return places.CanTakeQuest && !places.IsQuestCompletedByMe && !places.IsQuestRunningByMe;
+        var state = InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
+        return state.CanTakeQuest && !state.IsQuestCompletedByMe && !state.IsQuestRunningByMe;
     }
 
     /// <summary>

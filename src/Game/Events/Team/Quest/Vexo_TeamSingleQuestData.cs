@@ -14,14 +14,17 @@ public sealed record Vexo_TeamSingleQuestData(
 
     public int TotalTarget => TaskSingleQuestGoalDatas.Sum(goal => goal.RequiredAmount);
 
-    internal IEnumerable<string> Faults(string place) =>
+    internal IEnumerable<string> Faults(string at) =>
     [
-        .. QuestReward.Faults(place),
-        .. Check.Within(QuestReward.Count, 0, 1, $"{place}, the number of rewards"),
-        .. Check.Within(StarRewardOfQuest, 1, 100, $"{place}, starRewardOfQuest"),
-        .. Check.Within(TotalNumberOfTasks, 1, 10, $"{place}, totalNumberOfTasks"),
-        .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{place}, the number of goals"),
-        .. Check.Each(TaskSingleQuestGoalDatas, place, (goal, at) => TeamQuest.CanBeMet(goal.TaskTarget)
-            ? Check.Within(goal.RequiredAmount, 1, 100_000, at) : [$"{at}: nothing counts {goal.TaskTarget} for a team quest."], min: 0),
+        .. QuestReward.Faults(at),
+        .. Check.Within(QuestReward.Count, 0, 1, $"{at}, the number of rewards"),
+        .. Check.Within(StarRewardOfQuest, 1, 100, $"{at}, starRewardOfQuest"),
+        .. Check.Within(TotalNumberOfTasks, 1, 10, $"{at}, totalNumberOfTasks"),
+        .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{at}, the number of goals"),
+        .. Check.Each(TaskSingleQuestGoalDatas, at, GoalFaults, min: 0),
     ];
+
+    private static IEnumerable<string> GoalFaults(Vexo_TaskSingleQuestGoalData goal, string at) => TeamQuest.CanBeMet(goal.TaskTarget)
+        ? Check.Within(goal.RequiredAmount, 1, 100_000, at)
+        : [$"{at}: nothing counts {goal.TaskTarget} for a team quest."];
 }

@@ -24,7 +24,7 @@ public sealed record TeamTreasureData(
     public float FillOf(double score)
     {
         if (score <= 0) return 0;
-        var reached = TeamTreasureGiftBoxesAr.Count(box => box.GoalScore <= score);
+        var reached = TeamTreasureGiftBoxesAr.Count(jar => jar.GoalScore <= score);
         if (reached == TeamTreasureGiftBoxesAr.Count) return 1;
 
         var lastJar = reached == 0 ? MinFill : TeamTreasureGiftBoxesAr[reached - 1].FillerAmount;
@@ -35,11 +35,15 @@ public sealed record TeamTreasureData(
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(MinRequiredLevelForGettingReward, 1, "minRequiredLevelForGettingReward"),
-        .. Check.Each(TeamTreasureGiftBoxesAr, "teamTreasureGiftBoxesAr",
-            (box, at) => box.ContainsRewards.ShareFaults(Vexo_TeamFortuneController.Parts, at), min: 2),
-        .. TeamShares.OrderFaults(TeamTreasureGiftBoxesAr.Where(box => box is not null).Select(box => (box.GoalScore, box.FillerAmount)),
+        .. Check.Each(TeamTreasureGiftBoxesAr, "teamTreasureGiftBoxesAr", JarFaults, min: 2),
+        .. TeamShares.OrderFaults(TeamTreasureGiftBoxesAr.Where(jar => jar is not null).Select(jar => (jar.GoalScore, jar.FillerAmount)),
             "teamTreasureGiftBoxesAr"),
-        .. Check.Each(TeamTreasureUserReward, "teamTreasureUserReward",
-            (prize, at) => [.. prize.Faults(at), .. Check.Within(prize.Count, 0, 1, $"{at}, the number of rewards")], min: 0),
+        .. Check.Each(TeamTreasureUserReward, "teamTreasureUserReward", PrizeFaults, min: 0),
     ];
+
+    private static IEnumerable<string> JarFaults(TeamTreasureGiftBox jar, string at) =>
+        jar.ContainsRewards.ShareFaults(Vexo_TeamFortuneController.Parts, at);
+
+    private static IEnumerable<string> PrizeFaults(RewardList prize, string at) =>
+        [.. prize.Faults(at), .. Check.Within(prize.Count, 0, 1, $"{at}, the number of rewards")];
 }

@@ -9,5 +9,5 @@ public sealed class TeamTreasureUsersClass : TeamRecord
     /// <summary>Whether the prize for the player's rank has been paid.</summary>
     public bool IsPlacePaid { get; set; }
 
-    public bool IsClaimed(int box) => claims.ElementAtOrDefault(box);
+    public bool IsClaimed(int jar) => claims.ElementAtOrDefault(jar);
 }

@@ -37,10 +37,10 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     public bool CanUserClaimReward(TeamRecord record, string userId) =>
         record.IsAdmitted && record.Find(userId)?.Gain >= data.MinRequiredLevelForGettingReward;
 
-    /// <param name="box">The number of the jar, from 0.</param>
-    public Granted? OpenBox(int box) => Claim(
-        record => WaitingBoxes(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : null,
-        record => OnClaimed(record, [box]));
+    /// <param name="jar">The number of the jar, from 0.</param>
+    public Granted? OpenBox(int jar) => Claim(
+        record => WaitingJars(record).Contains(jar) ? data.TeamTreasureGiftBoxesAr[jar].DividedRewardsOfChest : null,
+        record => OnClaimed(record, [jar]));
 
     /// <summary>
     /// Stores the rank that the player has seen. A rank on the podium is stored only if the event's own store has a score.
@@ -67,14 +67,14 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
     [
-        .. WaitingBoxes(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
+        .. WaitingJars(record).SelectMany(jar => data.TeamTreasureGiftBoxesAr[jar].DividedRewardsOfChest),
         .. record is { IsFinal: true, IsPlacePaid: false } && CanUserClaimReward(record, record.CurrentUserID)
             ? data.PrizeOf(record.GetRank(record.CurrentUserID)) : [],
     ]).Summed();
 
     protected override void MarkPaid(TeamTreasureUsersClass record)
     {
-        OnClaimed(record, WaitingBoxes(record));
+        OnClaimed(record, WaitingJars(record));
         if (record.IsFinal) record.IsPlacePaid = true;
     }
 
@@ -88,16 +88,16 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
 
     /// <summary>Returns the numbers of the jars that the player can open now.</summary>
-    private List<int> WaitingBoxes(TeamTreasureUsersClass record)
+    private List<int> WaitingJars(TeamTreasureUsersClass record)
     {
         if (!CanUserClaimReward(record, record.CurrentUserID)) return [];
         return
         [
             .. Enumerable.Range(0, data.TeamTreasureGiftBoxesAr.Count)
-                .Where(box => !record.IsClaimed(box) && data.TeamTreasureGiftBoxesAr[box].GoalScore <= record.GetTeamScore()),
+                .Where(jar => !record.IsClaimed(jar) && data.TeamTreasureGiftBoxesAr[jar].GoalScore <= record.GetTeamScore()),
         ];
     }
 
     private void OnClaimed(TeamTreasureUsersClass record, List<int> rewardClaimIndex) =>
-        record.claims = [.. data.TeamTreasureGiftBoxesAr.Select((_, box) => record.IsClaimed(box) || rewardClaimIndex.Contains(box))];
+        record.claims = [.. data.TeamTreasureGiftBoxesAr.Select((_, jar) => record.IsClaimed(jar) || rewardClaimIndex.Contains(jar))];
 }

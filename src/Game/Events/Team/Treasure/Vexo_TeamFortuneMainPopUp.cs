@@ -72,10 +72,10 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         MemberScrollView.List.RiseIn();
     }
 
-    private ChestStop StopOf(TeamTreasureGiftBox box) => new(box.GoalScore, box.ContainsRewards)
+    private ChestStop StopOf(TeamTreasureGiftBox jar) => new(jar.GoalScore, jar.ContainsRewards)
     {
-        Place = box.FillerAmount,
-        Jar = box.Picture,
+        Place = jar.FillerAmount,
+        Jar = jar.Picture,
         Spills = [Vexo_TeamFortuneController.Gem],
         Note = Texts["TeamTreasure/JarNote", Vexo_TeamFortuneController.Parts],
     };
@@ -88,10 +88,10 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Pay(granted);
     }
 
-    private void OpenBox(int box)
+    private void OpenBox(int jar)
     {
         if (!StartCheck.CanClaim()) return;
-        var granted = treasure.OpenBox(box);
+        var granted = treasure.OpenBox(jar);
         if (granted is not null) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
@@ -102,7 +102,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, seconds: 0.5);
         // The score counts too, because the player may have opened all jars with another team.
         if (isGilded || score < Data.Goal) return;
-        var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index));
+        var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(jar => record.IsClaimed(jar.Index));
         if (!areAllOpen) return;
 
         isGilded = true;

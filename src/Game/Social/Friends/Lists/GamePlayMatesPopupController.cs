@@ -97,7 +97,9 @@ public sealed class GamePlayMatesPopupController : Column
         Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {
             var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
-            if (lastAskers?.Remove(user.ID) == true)
+            // The list may build the row again later, but it glides in only once.
+            var wasAsking = lastAskers?.Remove(user.ID) == true;
+            if (wasAsking)
             {
                 row.Begin().Change(0.35, t =>
                 {

@@ -96,6 +96,7 @@ public sealed class UserDisplayer : Row
         {
             if (isOpen) picture.Scale = 0;
             var delay = isOpen ? 0.1 * Math.Min(number, MaxVisiblePictures) : 0;
+            // By the end of the motion, the row may have been folded or unfolded again.
             picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }

@@ -37,7 +37,7 @@ public sealed class AboutUserPopup : Dialog
         Column Stat(string name, int figure) => Ui.Stat(Texts[name], Ui.Texts.ToFormat(figure), 216);
     }
 
-    // The team's panel opens over this one, which is still there when that closes.
+    // The team's panel opens over this one, which stays open.
     private void ShowTeamDetail(Community community, TeamDetail team)
     {
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");

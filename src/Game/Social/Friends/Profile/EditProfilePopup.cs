@@ -21,11 +21,17 @@ public sealed class EditProfilePopup : Dialog
     /// <summary>The avatars and frames up to this number are always unlocked.</summary>
     public const int MinUnlockedCounter = 2;
 
+    /// <summary>The number of the avatar that shows the picture of the player's account.</summary>
+    private const int AccountAvatar = 0;
+
     /// <summary>A name that only shows that the player hasn't chosen one.</summary>
     private const string PlaceholderName = "UserName";
 
     private const int MinNameLength = 2;
-    private const int MaxNameLength = 12;
+
+    /// <summary>The maximum length of a new name. A longer one that the player already has may stay.</summary>
+    private const int MaxNewNameLength = 12;
+
     private const int MaxSloganLength = 60;
     private const float PreviewSize = 260;
 
@@ -48,7 +54,7 @@ public sealed class EditProfilePopup : Dialog
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
         this.community = community;
-        EditName = Ui.Field("Your name", "", 570, MaxNameLength);
+        EditName = Ui.Field("Your name", "", 570, MaxNewNameLength);
         EditSlogan = Ui.Field("Your slogan", "", 570, MaxSloganLength);
         genderDropDown = new(Ui, "Gender", [.. Enum.GetValues<Gender>().Select(each => Ui.ChoiceOf(each))]);
         zodiacSignDropDown = new(Ui, "Zodiac sign", [.. Enum.GetValues<ZodiacSign>().Select(each => Ui.ChoiceOf(each))]);
@@ -127,8 +133,10 @@ public sealed class EditProfilePopup : Dialog
         var unlockedAvatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
         var unlockedFrames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
         ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(index =>
-            Block(index == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, index, isLocked: index > unlockedAvatars))]);
+            Block(KindOf(index), index, isLocked: index > unlockedAvatars))]);
         FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(index => Block(WhichBlock.FrameBlock, index, IsFrameLocked(index)))]);
+
+        static WhichBlock KindOf(int avatar) => avatar == AccountAvatar ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock;
 
         bool IsFrameLocked(int index) => index == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : index > unlockedFrames;
     }
@@ -150,6 +158,7 @@ public sealed class EditProfilePopup : Dialog
                 : Words.Join(Texts["It will Unlocked at level"], $" {block.index * Lists.LevelsPerPicture}"));
         }
         else if (block.thisBlockType == WhichBlock.AccountPicture && community.Social.PlayerId is null) community.App.Enter(Door.SignIn);
+        // The pass itself knows of a purchase before the player's record does.
         else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true)
             Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
         else
@@ -177,11 +186,11 @@ public sealed class EditProfilePopup : Dialog
     {
         var frame = community.Me.IsPurchasedRiveZura ? Lists.GoldenFrame : Selected_FrameIndex;
         foreach (var block in ProfileList.Children.Cast<SelectBlock>())
-            block.Select(block.index == Selected_ProfileIndex && (block.index != 0 || community.Social.PlayerId is not null));
+            block.Select(block.index == Selected_ProfileIndex && (block.index != AccountAvatar || community.Social.PlayerId is not null));
         foreach (var block in FrameList.Children.Cast<SelectBlock>()) block.Select(block.index == frame);
         foreach (var old in profileImg.Children.ToList()) old.Remove();
         profileImg.Add(Ui.Picture(Lists.AvtarSpritePic(Lists.FaceOf(community.Me.ID, Selected_ProfileIndex)), PreviewSize));
-        if (Selected_ProfileIndex == 0) profileImg.Add(new NewProfilePicScript(community, PreviewSize));
+        if (Selected_ProfileIndex == AccountAvatar) profileImg.Add(new NewProfilePicScript(community, PreviewSize));
         profileImg.Add(Ui.Picture(Lists.AvtarFrame(frame), PreviewSize));
         foreach (var part in profileImg.Children) part.Anchor = new(0.5f);
     }
@@ -193,7 +202,7 @@ public sealed class EditProfilePopup : Dialog
         var name = PlayerText.Clean(EditName.Text, PlayerText.MaxNameLength).Trim();
         var length = new StringInfo(name).LengthInTextElements;
         if (name == "") Refuse("Invalid Characters!");
-        else if (length < MinNameLength || (length > MaxNameLength && EditName.Text != stored.Name))
+        else if (length < MinNameLength || (length > MaxNewNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
         else if (name == PlaceholderName) Refuse("Please Update Your Name First!");

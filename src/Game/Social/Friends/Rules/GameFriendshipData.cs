@@ -44,16 +44,16 @@ public sealed class GameFriendshipData
     {
         var lastSeen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
         if (lastSeen == 0) return gameFriendChatDatas.Count;
-        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == lastSeen);
-        return place < 0 ? 0 : gameFriendChatDatas.Count - 1 - place;
+        var lastSeenIndex = gameFriendChatDatas.FindLastIndex(message => message.chatTime == lastSeen);
+        return lastSeenIndex < 0 ? 0 : gameFriendChatDatas.Count - 1 - lastSeenIndex;
     }
 
     /// <summary>Stores the time of the last message that a player has seen.</summary>
     public void OnSetLastSeenMessage(string userId, long time)
     {
-        var place = friendIds.IndexOf(userId);
-        if (place >= 0 && place < lastSeenMessageTime.Count && gameFriendChatDatas.Exists(message => message.chatTime == time))
-            lastSeenMessageTime[place] = time;
+        var index = friendIds.IndexOf(userId);
+        if (index >= 0 && index < lastSeenMessageTime.Count && gameFriendChatDatas.Exists(message => message.chatTime == time))
+            lastSeenMessageTime[index] = time;
     }
 
     /// <summary>Marks all messages as seen by a player.</summary>
@@ -82,12 +82,12 @@ public sealed class GameFriendshipData
     /// <summary>Deletes a message. If it was the last message that a player had seen, the message before it becomes the last one.</summary>
     public void DeleteFriendChatData(GlobalChatData message)
     {
-        var place = gameFriendChatDatas.IndexOf(message);
-        if (place < 0) return;
-        gameFriendChatDatas.RemoveAt(place);
+        var index = gameFriendChatDatas.IndexOf(message);
+        if (index < 0) return;
+        gameFriendChatDatas.RemoveAt(index);
         if (gameFriendChatDatas.Exists(other => other.chatTime == message.chatTime)) return;
 
-        var timeBefore = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
+        var timeBefore = gameFriendChatDatas.ElementAtOrDefault(index - 1)?.chatTime ?? 0;
         for (var i = 0; i < lastSeenMessageTime.Count; i++)
             if (lastSeenMessageTime[i] == message.chatTime) lastSeenMessageTime[i] = timeBefore;
     }

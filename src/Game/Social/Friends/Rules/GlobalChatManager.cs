@@ -219,9 +219,10 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         {
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
             var entries = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
-                .Select((entry, place) => (Sender: sender, entry.Time, IsInShare: place < ShareOfOneSender)));
+                .Select((entry, newerOnes) => (Sender: sender, entry.Time, IsInShare: newerOnes < ShareOfOneSender)));
             var surplus = entries.OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(maxMessages);
             var keysBySender = surplus.GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
+            // A query that returns its maximum may have left out more senders.
             hasMore = keysBySender.Count > MaxDocumentsInWrite || (keysBySender.Count > 0 && senders.Count == Query.MaxLimit);
             foreach (var keys in keysBySender.Take(MaxDocumentsInWrite))
             {

@@ -74,11 +74,11 @@ public sealed class MyGameFriendListener
     {
         var messages = chat.gameFriendChatDatas;
         var asked = new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType);
-        var place = messages.FindIndex(asked.IsSenderEqual);
-        if (place < 0) return false;
-        var text = ChatHandler.GetHeartCountFromStringFormat(messages[place].chatMessage).With(Me, social.Game.Calendar.Now);
+        var index = messages.FindIndex(asked.IsSenderEqual);
+        if (index < 0) return false;
+        var text = ChatHandler.GetHeartCountFromStringFormat(messages[index].chatMessage).With(Me, social.Game.Calendar.Now);
         if (text is null) return false;
-        messages[place] = asked with { chatMessage = text };
+        messages[index] = asked with { chatMessage = text };
         chat.Append(new(Me, social.Now, (int)MessageType.HelpType, id));
         await social.LifeReqSendGetFunctionality.AddLifeRequest(change, id);
         social.UserManager.CountHelp(change, id);

@@ -15,14 +15,14 @@ public sealed class FriendsHereScene : PlaymatesScene
             UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 0),
             UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 1));
 
-        Step("unfold the room's", () => Tap("More friends"));
+        Step("show all friends at the room", () => Tap("More friends"));
         Expect("one is at the level, and all eight have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 9);
-        Step("push them along", () => Drag(Strip(), -600, 0));
-        Expect("they lead to the last one", () => Strip() is { End: > 0 } strip && strip.Offset >= strip.End);
-        Step("press beside them", () => Click(Seen().OfType<Ribbon>().Single()));
+        Step("drag their pictures along", () => Drag(Strip(), -600, 0));
+        Expect("the last picture is reached", () => Strip() is { End: > 0 } strip && strip.Offset >= strip.End);
+        Step("press beside the pictures", () => Click(Seen().OfType<Ribbon>().Single()));
         Expect("they fold up", () => Seen().OfType<ProfilePictureController>().Count() == 2);
-        Step("press the room's picture", () => Click(Seen().OfType<ProfilePictureController>().Last()));
-        Expect("that unfolds them, too", () => Seen().OfType<ProfilePictureController>().Count() == 9);
+        Step("press the first friend at the room", () => Click(Seen().OfType<ProfilePictureController>().Last()));
+        Expect("all are shown again", () => Seen().OfType<ProfilePictureController>().Count() == 9);
 
         ScrollView Strip() => Seen().OfType<ScrollView>().Single();
     }

@@ -14,9 +14,9 @@ public sealed class ProfileEditScene : PlaymatesScene
 
         Step("choose another avatar", () => Tap("Avatar 9"));
         Step("try a locked one", () => Tap("Avatar 10"));
-        Expect("it says when it opens", () => Says("It will be unlocked at level 50"));
+        Expect("a toast names the level that unlocks it", () => Says("It will be unlocked at level 50"));
 
         Step("save", () => Tap("Save"));
-        Expect("the player's record has the unlocked one", () => Me.AvtarPic == 9);
+        Expect("the player's record has the other avatar", () => Me.AvtarPic == 9);
     }
 }

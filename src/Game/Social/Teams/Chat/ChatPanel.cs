@@ -83,11 +83,12 @@ public class ChatPanel : Column
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
 
-        ChatMessage_inp = new Field(this, buttonsWidth - BarHeight + 2 * Gap.Tiny);
+        var roundButtonSize = BarHeight - Gap.Tiny;
+        ChatMessage_inp = new Field(this, width - 2 * (roundButtonSize + Gap.Small));
         ChatMessage_inp.Entered += _ => SendMessageBtnClick(SecondsToStayOpen);
         ChatMessage_inp.Edited += _ => closing?.Stop();
-        SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendBtnClick, Tint.Green, BarHeight - Gap.Tiny);
-        var MessageCloseBtn = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
+        SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendBtnClick, Tint.Green, roundButtonSize);
+        var MessageCloseBtn = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, roundButtonSize);
 
         var bars = new Node { Size = new(width, BarHeight) };
         bottombar1 = Bar(AskHeartBtn, WaitAskHeartBtn, ChatBtn, StickerBtn);

@@ -66,7 +66,7 @@ internal sealed class HeartMeter : Row
 
     private sealed class FillHeart(Picture picture) : Sprite(picture)
     {
-        /// <summary>The part of the picture that fills. Its tip alone would be too small to see.</summary>
+        /// <summary>The heights between which the heart fills, as shares of the picture. Its tip alone would be too small to see.</summary>
         private const float Foot = 0.76f, Top = 0.16f;
 
         public float Level { get; set => Set(ref field, value); }

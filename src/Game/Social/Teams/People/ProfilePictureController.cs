@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -7,7 +8,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// A player's picture in its frame. A press opens the profile. In a row that handles presses itself, make the picture not solid.
+/// A player's picture in its frame. A press opens the profile. Set <see cref="Control.IsSolid"/> to false in a row that handles presses
+/// itself.
 /// </summary>
 public sealed class ProfilePictureController : BareButton
 {
@@ -28,10 +30,12 @@ public sealed class ProfilePictureController : BareButton
     private readonly Community community;
     private readonly Sprite LoaderObj;
 
-    public ProfilePictureController(Community community, LBUserDetail user, float size) : this(size, community) => SetData(user);
+    public ProfilePictureController(Community community, LBUserDetail user, float size)
+        : this(community, new Vector2(size)) =>
+        SetData(user);
 
     /// <summary>Shows the player's own picture, and follows every change of their profile.</summary>
-    public ProfilePictureController(Community community, float size) : this(size, community)
+    public ProfilePictureController(Community community, float size) : this(community, new Vector2(size))
     {
         var delegates = community.Game.Vexo_GameDelegates;
         foreach (var signal in new[] { delegates.onUserProfileChange, delegates.onUserDataChaged, delegates.onLogout })
@@ -39,17 +43,17 @@ public sealed class ProfilePictureController : BareButton
         SetData();
     }
 
-    // Shared by the public constructors. Only the order of its parameters tells it from the one above.
-    private ProfilePictureController(float size, Community community) : base(community.Ui.Art)
+    // Creates the parts that all pictures have.
+    private ProfilePictureController(Community community, Vector2 size) : base(community.Ui.Art)
     {
         this.community = community;
         Name = "Picture of a player";
-        Size = new(size);
+        Size = size;
         var ui = community.Ui;
         var holder = Content.Add(new Node { Y = -Content.Y });
-        AvtarImgSprite = holder.Add(ui.Picture("people/Avatar0", size));
-        FrameImg = holder.Add(ui.Picture("people/Frame0", size));
-        LoaderObj = holder.Add(ui.Picture("ui/Refresh", size * 0.45f));
+        AvtarImgSprite = holder.Add(ui.Picture("people/Avatar0", size.X));
+        FrameImg = holder.Add(ui.Picture("people/Frame0", size.X));
+        LoaderObj = holder.Add(ui.Picture("ui/Refresh", size.X * 0.45f));
         Pressed += OnButtonClick;
     }
 
@@ -62,8 +66,9 @@ public sealed class ProfilePictureController : BareButton
 
     public void OnButtonClick()
     {
-        // Without a connection, OpenProfile itself says so.
-        if (!community.Social.IsInReach || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
+        // OpenProfile itself tells players that they are offline. CanActOnline tells them to sign in.
+        var isOffline = !community.Social.IsInReach;
+        if (isOffline || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
     }
 
     // A new choice is stored on the device before it is in the record, and also offline.

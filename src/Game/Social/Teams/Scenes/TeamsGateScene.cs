@@ -22,7 +22,7 @@ public sealed class TeamsGateScene : PeopleScene
             App.Home.OpenPage(HomePage.Team);
         });
         Expect("there is no connection", () => Says("No connection"));
-        Step("get one", () => Game.InternetConnection.IsInternetOff = false);
+        Step("get a connection", () => Game.InternetConnection.IsInternetOff = false);
         Expect("the player is asked to sign in", () => Says("Sign in"));
         Step("sign in, and look while the teams are fetched", () =>
         {

@@ -43,7 +43,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         coLeader = shown.CoLeader;
         members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
-        if (asked is var (id, askedRow) && RowOf(id) != askedRow) CloseActions();
+        if (asked is { } opened && RowOf(opened.Id) != opened.Row) CloseActions();
         if (hasNewCoLeader) GrowCrown(RowOf(shown.CoLeader));
     }
 

@@ -29,7 +29,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     {
         var page = new Page(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
         Page = page;
-        page.TabOpened += place => Tabs.SideTabClick(tabs[place].Number);
+        page.TabOpened += index => Tabs.SideTabClick(tabs[index].Number);
         Tabs.onTabChosen.Listen(SetTab, page.Life);
         Community.Follow(page, SetTab);
         return page;

@@ -38,7 +38,7 @@ public abstract class TeamsPanel : Node
     private readonly Column well;
     private State? state;
     private Node? content;
-    private LoadingScreen? cover;
+    private LoadingScreen? loadingScreen;
 
     protected TeamsPanel(Community community, HomePage page, Page gate)
     {
@@ -137,8 +137,8 @@ public abstract class TeamsPanel : Node
         {
             var view = View(newState);
             well.Refill(view);
-            cover?.Hide();
-            cover = newState == State.Loading ? Add(Cover(view!)) : null;
+            loadingScreen?.Hide();
+            loadingScreen = newState == State.Loading ? Add(MakeLoadingScreen(view!)) : null;
         }
         state = newState;
 
@@ -150,13 +150,13 @@ public abstract class TeamsPanel : Node
 
     /// <summary>Creates the loading screen. It covers the content, too, which shows through as the screen fades.</summary>
     /// <param name="after">The view to show when the screen has closed by itself.</param>
-    private LoadingScreen Cover(StateView after)
+    private LoadingScreen MakeLoadingScreen(StateView after)
     {
         var top = gate.Head.Height;
-        var cover = new LoadingScreen(Ui, new(Width, Height - Page.BarHeight - top)) { Pivot = TopLeft, Y = top, Order = 1 };
+        var screen = new LoadingScreen(Ui, new(Width, Height - Page.BarHeight - top)) { Pivot = TopLeft, Y = top, Order = 1 };
         after.IsVisible = false;
-        cover.Life.AtEnd(() => after.IsVisible = true);
-        return cover;
+        screen.Life.AtEnd(() => after.IsVisible = true);
+        return screen;
     }
 
     private StateView? View(State shown) => shown switch

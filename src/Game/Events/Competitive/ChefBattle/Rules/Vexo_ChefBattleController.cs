@@ -136,7 +136,7 @@ public sealed class Vexo_ChefBattleController
     public void SetScore(long points) => Prefs.InOneWrite(() =>
     {
         Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp(points, 0, 1_000_000));
-        KeepOpen();
+        StoreForOtherDevices();
     });
 
     public void ClearDataKey() => Prefs.InOneWrite(() =>
@@ -194,11 +194,10 @@ public sealed class Vexo_ChefBattleController
     {
         store.Write(DBKeys.LightningClashDataKey, duel);
         Prefs.SetString(_30MinTimer, $"{duel.End30MinTime}");
-        KeepOpen();
+        StoreForOtherDevices();
     });
 
-    // The other devices learn of the duel too.
-    private void KeepOpen()
+    private void StoreForOtherDevices()
     {
         if (Stored is { } duel) duels.Put(new(duel, Prefs.GetInt(DBKeys.LightningClashScore)));
     }

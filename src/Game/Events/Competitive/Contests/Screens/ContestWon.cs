@@ -20,7 +20,7 @@ public sealed class ContestWon : RewardShow
     private readonly Sprite cup;
     private readonly Node panel;
 
-    /// <summary>The animated parts, in the order in which they appear.</summary>
+    /// <summary>The animated parts except the cup, in the order in which they appear.</summary>
     private readonly IReadOnlyList<Node> parts;
 
     /// <param name="id">The contest's id, which is part of the names of its cup and its texts.</param>

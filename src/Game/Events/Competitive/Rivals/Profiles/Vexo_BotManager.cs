@@ -31,6 +31,6 @@ public sealed partial record Vexo_BotManager(
         ]),
     ];
 
-    private static IEnumerable<string> Range(BotRange range, double min, string place) =>
-        Check.Within(range.Min, min, range.Max, $"{place}, min");
+    private static IEnumerable<string> Range(BotRange range, double min, string at) =>
+        Check.Within(range.Min, min, range.Max, $"{at}, min");
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A row for a contest in a bonus level, which has no places. An <see cref="EventUserClass{TRow}"/> stores its group.</summary>
+/// <summary>A row for a contest in a bonus level, which isn't ranked. An <see cref="EventUserClass{TRow}"/> stores its group.</summary>
 public class BonusLevelUser : IBotData
 {
     public string UserID { get; set; } = "";

@@ -25,6 +25,6 @@ public static class TeamQuestUtilities
         starParticles.Begin(ui.Stage.Clocks.Real).Wait(2.8).Then().FadeOut(0.2).Then(starParticles.Remove);
     }
 
-    public static Words TakenText(this TeamQuestSinglQuestCalculationData places, Ui ui) =>
-        ui.Texts[TaskTakenFormat, ("0", Math.Min(places.Taken, places.totalQuestsNumber)), ("1", places.totalQuestsNumber)];
+    public static Words TakenText(this TeamQuestSinglQuestCalculationData state, Ui ui) =>
+        ui.Texts[TaskTakenFormat, ("0", Math.Min(state.Taken, state.totalQuestsNumber)), ("1", state.totalQuestsNumber)];
 }

@@ -51,10 +51,10 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         }
     }
 
-    public void SetUIData(TeamQuestSinglQuestCalculationData places, int questProgress)
+    public void SetUIData(TeamQuestSinglQuestCalculationData state, int questProgress)
     {
-        var isDone = places.isQuestCompleted;
-        var isQuestActive = places.IsQuestRunningByMe;
+        var isDone = state.isQuestCompleted;
+        var isQuestActive = state.IsQuestRunningByMe;
         Face = ui.Art[
             isDone ? "teamevents/QuestCardDone"
             : isQuestActive ? "teamevents/QuestCardMine"
@@ -62,11 +62,11 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         stamp.IsVisible = isDone;
         reward.IsVisible = !isDone;
         progressFillBar.IsVisible = isQuestActive;
-        paidBefore.IsVisible = places.IsPaidBefore;
-        Star.IsVisible = isQuestActive || places.CanTakeQuest;
+        paidBefore.IsVisible = state.IsPaidBefore;
+        Star.IsVisible = isQuestActive || state.CanTakeQuest;
         eventTargetView.Opacity = isDone ? 0.7f : 1;
         reward.Y = isQuestActive ? 36 : 62;
-        taskTakenText.Words = places.TakenText(ui);
+        taskTakenText.Words = state.TakenText(ui);
         taskTakenText.Colour = isDone ? Colour.Of("#3d7a22") : Ink.Caramel;
         ShowProgress(questProgress);
     }

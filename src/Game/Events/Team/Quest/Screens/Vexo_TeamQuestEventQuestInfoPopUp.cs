@@ -17,7 +17,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     private readonly Community community;
     private readonly Vexo_TeamQuestEvent rules;
     private readonly Vexo_TeamSingleQuestData quest;
-    private Column? freePlace;
+    private Column? firstFreeSlot;
     private bool isChosen;
 
     public Vexo_TeamQuestEventQuestInfoPopUp(Community community, Vexo_TeamQuestEvent rules, Vexo_TeamSingleQuestData quest)
@@ -28,45 +28,45 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         this.quest = quest;
         Name = "TeamQuestDetail";
 
-        var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
-        Node goals = places.IsQuestCompletedByMe || places.IsQuestRunningByMe
-            ? new Column(Gap.Tiny, quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i)))
+        var state = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
+        Node goals = state.IsQuestCompletedByMe || state.IsQuestRunningByMe
+            ? new Column(Gap.Tiny, quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(state, goal, i)))
             : new EventTargetView(Ui).SetUI(quest.GetEventTargetData(Ui));
         var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
-        var refusal = places.isQuestCompleted || rules.IsOver ? null : rules.WhyOutOfReach(quest);
+        var refusal = state.isQuestCompleted || rules.IsOver ? null : rules.WhyOutOfReach(quest);
 
         Content.Spacing = Gap.Medium;
         Content.Put(
-            eventQuestInfoText, Ui.Inset(goals), RewardOrStamp(places),
-            Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places),
+            eventQuestInfoText, Ui.Inset(goals), RewardOrStamp(state),
+            Ui.Caption(state.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(state),
             refusal is null ? null : Ui.Text(Texts[refusal]),
-            SetQuestChangeButton(places));
+            SetQuestChangeButton(state));
     }
 
-    private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData places, Vexo_TaskSingleQuestGoalData goal, int i)
+    private Vexo_TeamQuestProgressView SetProgressView(TeamQuestSinglQuestCalculationData state, Vexo_TaskSingleQuestGoalData goal, int i)
     {
         var view = new Vexo_TeamQuestProgressView(Ui, goal);
-        var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : rules.TeamQuestPlayerPrefs.ProgressOf(i);
+        var count = state.IsQuestCompletedByMe ? goal.RequiredAmount : rules.TeamQuestPlayerPrefs.ProgressOf(i);
         view.SetProgressAnimation(count, duration: 0.4, delay: 0.3 + 0.35 * i);
         return view;
     }
 
-    private Node RewardOrStamp(TeamQuestSinglQuestCalculationData places)
+    private Node RewardOrStamp(TeamQuestSinglQuestCalculationData state)
     {
-        if (places.isQuestCompleted) return Ui.Picture("teamevents/QuestDone", 104);
+        if (state.isQuestCompleted) return Ui.Picture("teamevents/QuestDone", 104);
         var stars = new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}"));
-        var tick = places.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null;
+        var tick = state.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null;
         return new Row(Gap.Large, stars, new Row(Gap.Tiny, Ui.SmallPrize(quest.QuestReward, TypeSize.Body), tick));
     }
 
     /// <summary>The player is shown first, then the members who have completed the quest.</summary>
-    private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData places)
+    private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData state)
     {
-        var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
-            .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
+        var takers = state.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
+            .Concat(state.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
             .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
         var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => FreeSlot()).ToList();
-        freePlace = free.FirstOrDefault();
+        firstFreeSlot = free.FirstOrDefault();
 
         var rows = takers.Select(taker => TakenSlot(taker.User, taker.IsDone)).Concat(free).Chunk(SlotsPerRow);
         var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, rows.Select(slots => new Row(Gap.Tiny / 2, slots)));
@@ -75,11 +75,11 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         return well;
     }
 
-    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places)
+    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData state)
     {
         if (rules.CanChoose(quest))
             return Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask);
-        if (places.IsQuestRunningByMe && !rules.IsOver)
+        if (state.IsQuestRunningByMe && !rules.IsOver)
             return Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440);
         return null;
     }
@@ -136,17 +136,17 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 
         if (hasPlace is false) Ui.Toast("TeamQuest/NoPlace");
         if (!IsOpen) return;
-        if (hasPlace is false || freePlace is null)
+        if (hasPlace is false || firstFreeSlot is null)
         {
             Close();
             return;
         }
 
-        var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, SlotSize) { IsSolid = false });
+        var own = firstFreeSlot.Children[0].Add(new ProfilePictureController(community, community.Me, SlotSize) { IsSolid = false });
         own.Anchor = new(0.5f);
         own.Y = -140;
         own.Scale = 1.5f;
-        ((Label)freePlace.Children[1]).Words = Words.Plain(community.Me.DisplayName);
+        ((Label)firstFreeSlot.Children[1]).Words = Words.Plain(community.Me.DisplayName);
         own.MoveTo(0, 0, 0.2, AutoEase.QuadIn).Shrink(1, 0.2).Then(() => Stage.Sound("PlaceSound")).Wait(0.3).Then(Close);
     }
 }

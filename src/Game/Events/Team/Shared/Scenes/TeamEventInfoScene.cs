@@ -14,8 +14,8 @@ public sealed class TeamEventInfoScene : TeamEventScene
 
         Step("lose the connection", () => Game.InternetConnection.IsInternetOff = true);
         Step("try to play", () => Tap("Play"));
-        Expect("it waits for another try", () => Ui.Panels is [TeamEventInfoPopup]);
-        Step("get it back", () => Game.InternetConnection.IsInternetOff = false);
+        Expect("the panel stays open for another try", () => Ui.Panels is [TeamEventInfoPopup]);
+        Step("restore the connection", () => Game.InternetConnection.IsInternetOff = false);
         Step("play", () => Tap("Play"));
         Expect("the treasure opens", () => Ui.Panels is [Vexo_TeamFortuneMainPopUp]);
     }

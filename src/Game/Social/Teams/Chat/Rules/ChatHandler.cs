@@ -24,6 +24,7 @@ public sealed class ChatHandler(SocialData social)
     {
         var pieces = text.Split('/');
         var helpers = new OrderedDictionary<string, long>();
+        // Each helper ends with a comma. A text without one has no complete helper.
         if (pieces.Length > 2 && pieces[2].Split(',') is { Length: > 1 } items)
             foreach (var item in items)
             {
