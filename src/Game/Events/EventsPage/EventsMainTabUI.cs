@@ -16,8 +16,8 @@ public sealed class EventsMainTabUI : Node
     private const string HeaderPicture = "quests/HeaderEvents";
 
     /// <summary>
-    /// The height of the header picture's upper part, the sky. The sky stays in place while the rest scrolls, because the top bar's counters
-    /// are on it.
+    /// The height of the header picture's upper part, the sky. The sky stays in place while the rest scrolls, because the top bar's
+    /// counters are on it.
     /// </summary>
     private const float SkyHeight = 130;
 
