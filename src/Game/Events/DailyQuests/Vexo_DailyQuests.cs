@@ -80,7 +80,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         var today = Game.CloudSave.Swap.HasSwapped ? MergedWithOtherDevices(Today) : Today;
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
-        else if (!Game.Days.IsToday(day.taskDate) || KnownQuests(today).Count() < today.Count) SaveDrawn(Filled(today));
+        else if (!Game.Days.IsToday(day.taskDate) || KnownQuests(today).Count() < today.Count) SaveDrawn(FillUp(today));
         else SaveToPlayerPref(day with
         {
             taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
@@ -96,14 +96,18 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         var today = Today;
         if (Find(quest.taskInfo.TaskId) is not { } old || !CanExchange) return;
-        Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
+        Game.SPrefs.InOneWrite(() =>
+        {
+            var drawn = Draw(today);
+            SaveDrawn(today.Select(stored => stored == old ? drawn : stored));
+        });
     }
 
     /// <summary>Replaces the quests for which too few levels are left.</summary>
     public void ExchangeOutOfReach()
     {
         if (!Today.Any(IsOutOfReach)) return;
-        Game.SPrefs.InOneWrite(() => SaveDrawn(Filled(Today.Where(stored => !IsOutOfReach(stored)))));
+        Game.SPrefs.InOneWrite(() => SaveDrawn(FillUp(Today.Where(stored => !IsOutOfReach(stored)))));
     }
 
     /// <summary>Resets a quest for testers.</summary>
@@ -113,7 +117,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     public void CreateDailyTaskAgain() => Game.SPrefs.InOneWrite(() =>
     {
         Counters.Clear();
-        SaveDrawn(Filled([]));
+        SaveDrawn(FillUp([]));
         Usage.SaveAnalyticsData(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
     });
 
@@ -223,11 +227,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private int WinsNeededFor(StoredQuest stored)
     {
-        var left = (QuestOf(stored.id)?.taskInfo.RequiredAmount ?? 0) - stored.collectedAmount;
+        var remaining = (QuestOf(stored.id)?.taskInfo.RequiredAmount ?? 0) - stored.collectedAmount;
         return stored.id switch
         {
-            QuestID.completeLevels => left,
-            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.StreakLength * left - Counters.ValidWinStreak,
+            QuestID.completeLevels => remaining,
+            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.StreakLength * remaining - Counters.ValidWinStreak,
             // The player can still spend the stars they have.
             QuestID.completeAreaTask => 0,
             // There is little left to buy, but the coins that the player has already spent must not be lost.
@@ -248,7 +252,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         quests.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id);
 
     /// <summary>Draws quests until there are enough for a day.</summary>
-    private List<StoredQuest> Filled(IEnumerable<StoredQuest> kept)
+    private List<StoredQuest> FillUp(IEnumerable<StoredQuest> kept)
     {
         List<StoredQuest> all = [.. KnownQuests(kept)];
         while (all.Count < QuestsPerDay && Undrawn(all).Count > 0) all.Add(Draw(all));

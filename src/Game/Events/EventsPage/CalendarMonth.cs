@@ -30,6 +30,9 @@ internal sealed class CalendarMonth : Column
         ["Gold"] = "#f5ae14",
     };
 
+    /// <summary>The height of the dates above the stripes of a week.</summary>
+    private const float DateHeight = 62;
+
     public CalendarMonth(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(Gap.None)
     {
         Ground = ui.Art["ui/PanelInset"];
@@ -40,12 +43,13 @@ internal sealed class CalendarMonth : Column
         var monthly = schedules.Where(one => one.TimerType is TimerType.Monthly or TimerType.SingleDay or TimerType.MoreThanOneDay)
             .Where(one => one.PeriodsIn(month).Any()).ToList();
         var monday = EventPeriod.WeekOf(month.Start).Start;
-        var weeks = ((month.End - monday).Days + 6) / 7;
+        // Includes the weeks that belong to the month only in part.
+        var weeks = (int)Math.Ceiling((month.End - monday).Days / 7.0);
 
         var stripeLines = monthly.InLines(one => one.DaysIn(month));
         // The legend has two bars to a line.
         var legendHeight = (monthly.Count + 1) / 2 * (LegendBarHeight + Gap.Tiny);
-        var minWeekHeight = 62 + stripeLines.Count * (StripeHeight + 2);
+        var minWeekHeight = DateHeight + stripeLines.Count * (StripeHeight + 2);
         var weekHeight = Math.Max(minWeekHeight, Math.Min(MaxWeekHeight, (MonthHeight - legendHeight) / weeks));
 
         var content = new Column(
@@ -75,8 +79,8 @@ internal sealed class CalendarMonth : Column
         return holder;
     }
 
-    private static string Dates((int First, int Count) run) =>
-        run.Count == 1 ? $"{run.First + 1}" : $"{run.First + 1} - {run.First + run.Count}";
+    private static string Dates((int First, int Count) days) =>
+        days.Count == 1 ? $"{days.First + 1}" : $"{days.First + 1} - {days.First + days.Count}";
 
     private static Node Week(
         Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<List<EventSchedule>> stripeLines, float height)

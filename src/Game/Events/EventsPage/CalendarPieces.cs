@@ -38,7 +38,10 @@ internal static class CalendarPieces
             return mark;
         }
 
-        /// <summary>The bar of an event, which begins with its button and grows after a delay. A locked event shows its level.</summary>
+        /// <summary>
+        /// An event's bar, which grows after a delay, with a round picture at its left end. The picture of a locked event bears a lock and
+        /// the level that opens it.
+        /// </summary>
         /// <param name="narrow">A list to which the label of a narrow bar is added, so that all of them can share a font size.</param>
         public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
         {
@@ -87,7 +90,7 @@ internal static class CalendarPieces
         var lines = new List<(List<T> Items, HashSet<int> Days)>();
         foreach (var item in items)
         {
-            var itemDays = days(item).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
+            var itemDays = days(item).SelectMany(range => Enumerable.Range(range.First, range.Count)).ToList();
             var index = lines.FindIndex(line => !line.Days.Overlaps(itemDays));
             if (index < 0)
             {
@@ -102,7 +105,7 @@ internal static class CalendarPieces
         return [.. lines.Select(line => line.Items)];
     }
 
-    /// <summary>The days of a span on which an event runs, as runs of days. The first day of the span is 0.</summary>
+    /// <summary>The days of a span on which the event takes place, as ranges. The first day of the span is 0.</summary>
     public static IEnumerable<(int First, int Count)> DaysIn(this EventSchedule schedule, EventPeriod span) =>
         from period in schedule.PeriodsIn(span)
         let first = Math.Max(0, (period.Start - span.Start).Days)

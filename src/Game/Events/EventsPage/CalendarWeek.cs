@@ -46,26 +46,26 @@ internal sealed class CalendarWeek : Column
         // An event that runs on every day of a month is left out, because its bar would say nothing.
         var month = Enumerable.Range(0, 31).Select(day => week.Start.AddDays(day)).ToList();
         var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
-        var runs = changing.SelectMany(one => one.DaysIn(week).Select(run => new Run(one, run.First, run.Count)))
-            .OrderBy(run => run.First).ThenByDescending(run => run.Count);
+        var ranges = changing.SelectMany(one => one.DaysIn(week).Select(days => new DayRange(one, days.First, days.Count)))
+            .OrderBy(range => range.First).ThenByDescending(range => range.Count);
         var narrow = new List<Label>();
-        var bars = runs.InLines(run => [run.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow));
+        var bars = ranges.InLines(range => [range.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow));
         Put(new ScrollView(new Column(Gap.None, bars)) { FillsWidth = true, FillsHeight = true });
         ui.ShareFontSize(this, narrow, TypeSize.Tiny);
     }
 
-    private static Node Line(Ui ui, List<Run> runs, double wait, List<Label> narrow)
+    private static Node Line(Ui ui, List<DayRange> ranges, double wait, List<Label> narrow)
     {
         var line = new Node { Size = new(7 * DayWidth, LineHeight) };
-        foreach (var run in runs)
+        foreach (var range in ranges)
         {
-            var bar = line.Add(ui.EventBar(run.Schedule, run.Count * DayWidth - Gap.Tiny, wait, narrow: narrow));
-            bar.Place = new((run.First + run.Count / 2f) * DayWidth, LineHeight / 2);
-            if (run.Count > 1) continue;
+            var bar = line.Add(ui.EventBar(range.Schedule, range.Count * DayWidth - Gap.Tiny, wait, narrow: narrow));
+            bar.Place = new((range.First + range.Count / 2f) * DayWidth, LineHeight / 2);
+            if (range.Count > 1) continue;
 
-            var name = line.Add(ui.Text(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
-            var isBefore = run.WithName.First < run.First;
-            var middle = isBefore ? run.First - DaysPerName / 2f : run.First + 1 + DaysPerName / 2f;
+            var name = line.Add(ui.Text(ui.Translate(range.Schedule.Title), TypeSize.Tiny));
+            var isBefore = range.WithName.First < range.First;
+            var middle = isBefore ? range.First - DaysPerName / 2f : range.First + 1 + DaysPerName / 2f;
             var room = DaysPerName * DayWidth - Gap.Medium;
             name.Room = new(room, 0);
             name.Align = isBefore ? Align.Right : Align.Left;
@@ -77,8 +77,8 @@ internal sealed class CalendarWeek : Column
         return line;
     }
 
-    /// <summary>The days in a row on which an event runs this week. Monday is 0.</summary>
-    private sealed record Run(EventSchedule Schedule, int First, int Count)
+    /// <summary>Successive days of this week on which an event takes place. Monday is 0.</summary>
+    private sealed record DayRange(EventSchedule Schedule, int First, int Count)
     {
         /// <summary>The days that the bar takes together with its name, which is beside the bar of a single day.</summary>
         public (int First, int Count) WithName

@@ -15,7 +15,10 @@ public sealed class EventsMainTabUI : Node
     private const double SecondsBetweenCards = 0.06;
     private const string HeaderPicture = "quests/HeaderEvents";
 
-    /// <summary>The height of the sky that stays in place while the page scrolls, because the top bar's counters are on it.</summary>
+    /// <summary>
+    /// The height of the header picture's upper part, the sky. The sky stays in place while the rest scrolls, because the top bar's
+    /// counters are on it.
+    /// </summary>
     private const float SkyHeight = 130;
 
     private readonly Vexo_EventsStarterController events;
@@ -23,8 +26,11 @@ public sealed class EventsMainTabUI : Node
     private readonly ScrollView scroll;
     private readonly Column cards = new(Gap.None);
     private readonly List<EventEntryButton> allIcons;
+    /// <summary>The events that have a card. One that becomes available, or no longer is, gets a new card.</summary>
     private List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)>? listed;
-    private Node? cover;
+
+    /// <summary>Holds the page that was opened over this one.</summary>
+    private Node? pageHolder;
 
     public EventsMainTabUI(Vexo_EventsStarterController events)
     {
@@ -55,7 +61,7 @@ public sealed class EventsMainTabUI : Node
         app.Home.onTabChanged.Listen(page =>
         {
             if (page != HomePage.Events) return;
-            cover?.Remove();
+            pageHolder?.Remove();
             SlideIn();
         }, Life);
     }
@@ -67,15 +73,19 @@ public sealed class EventsMainTabUI : Node
             return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
 
         var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
-        scroll.Offset = Math.Clamp(scroll.Offset, bottom - scroll.Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
+
+        // The card must be above the home screen's bar, and another card must fit above it.
+        var minOffset = bottom - scroll.Height + Page.BarHeight + Gap.Large;
+        var maxOffset = bottom - 2 * card.Height;
+        scroll.Offset = Math.Clamp(scroll.Offset, minOffset, maxOffset);
         return card.Button;
     }
 
     internal void Cover(Node page)
     {
-        cover?.Remove();
+        pageHolder?.Remove();
         var holder = Add(new Holder { Size = Size, Pivot = TopLeft, Opacity = 0 });
-        cover = holder;
+        pageHolder = holder;
         holder.Add(page);
         holder.FadeIn(0.2).Then(() => scroll.IsVisible = false);
         page.Life.AtEnd(() =>
@@ -88,6 +98,7 @@ public sealed class EventsMainTabUI : Node
 
     private Node Head(GameApp app)
     {
+        // The scroll view begins below the sky, so it shows only the rest of the picture.
         var picture = new Sprite(ui.Art[HeaderPicture]) { Pivot = TopLeft, Y = -SkyHeight };
         var foot = picture.Height - SkyHeight;
         var head = new Node { Size = new(Width, foot + 84) };

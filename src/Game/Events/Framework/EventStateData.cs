@@ -13,7 +13,9 @@ public sealed record EventStateData(string targetDisplayImage, int currentProgre
     /// <summary>The progress that the current level would add.</summary>
     public int addedProgress { get; init; }
 
-    /// <summary>The sweet that the event counts. A player who leaves a level sees all events that count the same sweet as one.</summary>
+    /// <summary>
+    /// The sweet that the event counts. Events that count the same sweet share one entry in the warning to a player who leaves a level.
+    /// </summary>
     public DropItemType dropItemType { get; init; } = DropItemType.None;
 
     public int TotalProgess => currentProgress + addedProgress;

@@ -238,7 +238,9 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Creates a record for each period, which is synced to the player's other devices. Call this in the constructor.</summary>
+    /// <summary>
+    /// Makes the object that stores a record for each period and syncs it to the player's other devices. Call this in the constructor.
+    /// </summary>
     /// <param name="owes">Whether the record of a past period has something to claim and must be kept. By default, no record has.</param>
     /// <param name="key">The name to store it under. The default is the event's name with "_Record".</param>
     /// <param name="pointsOf">The player's progress. When two devices differ, the record with more points wins.</param>

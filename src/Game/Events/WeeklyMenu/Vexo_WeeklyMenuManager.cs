@@ -67,7 +67,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
 
-    // The win of the current level isn't stored yet, so it can't be lost. A streak can.
+    // A lost level ends Tuesday's streak of wins. Saturday counts wins too, but only a won level would add one.
     public override int AtStake => Today?.GetMyName() switch
     {
         EventsNames.Vexo_StreakTuesday => Today.UISetData.progress,

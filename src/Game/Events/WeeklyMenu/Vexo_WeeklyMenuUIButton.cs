@@ -11,7 +11,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     public const string Name = "Weekly menu";
 
     /// <summary>The share of the last level's progress that the bar already shows.</summary>
-    private float landed;
+    private float landedShare;
 
     /// <summary>
     /// The state of the button, or null on a day without a challenge. After the claim, the button shows a closed menu instead of the dish.
@@ -28,7 +28,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
             CanCollect = weeklyEventUISetData.CanClaimReward,
             EndsAt = today.ProgressEnd,
             Form = TimerTextStringType.DIGITAL_TEXT_FORMAT,
-            Progress = float.Lerp(weeklyEventUISetData.Before(today.LastAddedProgress).Fill, weeklyEventUISetData.Fill, landed),
+            Progress = float.Lerp(weeklyEventUISetData.Before(today.LastAddedProgress).Fill, weeklyEventUISetData.Fill, landedShare),
         };
     }
 
@@ -51,19 +51,19 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
             return;
         }
 
-        button.Life.AtEnd(() => landed = 0);
+        button.Life.AtEnd(() => landedShare = 0);
         Vexo_WeeklyMenuMainButtonUIAnimations.OnPlayKeyCollectAnimation(app.Ui, button, today.weeklyEventData.Dish, added, ShowShare, End);
 
         void ShowShare(float share)
         {
-            landed = share;
+            landedShare = share;
             button.Refresh();
         }
 
         void End()
         {
             today.ClearLastAddedProgressData();
-            landed = 0;
+            landedShare = 0;
             var panel = today.CanCollectRewards ? OnButtonClick_OpenUIPanel(added) : null;
             then(panel is not null);
         }

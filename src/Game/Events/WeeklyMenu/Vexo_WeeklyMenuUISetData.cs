@@ -12,6 +12,6 @@ public sealed record Vexo_WeeklyMenuUISetData(
     /// <summary>The filled share of the progress bar, from 0 to 1.</summary>
     public float Fill => target > 0 ? Math.Clamp((float)progress / target, 0, 1) : 0;
 
-    /// <summary>The same values without the added progress.</summary>
-    public Vexo_WeeklyMenuUISetData Before(int added) => this with { progress = Math.Clamp(progress - added, 0, Math.Max(0, progress)) };
+    /// <summary>The same values without the progress that was added last.</summary>
+    public Vexo_WeeklyMenuUISetData Before(int added) => this with { progress = Math.Max(0, progress - added) };
 }

@@ -32,6 +32,6 @@ public class EventDateParser : Column
         return this;
     }
 
-    private static (string, string) ParseStartAndEndDates((DateTime, DateTime)? dates) =>
-        dates is var (startDateTime, endDateTime) ? (Timers.Text(startDateTime), Timers.Text(endDateTime)) : ("", "");
+    private static (string Start, string End) ParseStartAndEndDates((DateTime Start, DateTime End)? dates) =>
+        dates is { } known ? (Timers.Text(known.Start), Timers.Text(known.End)) : ("", "");
 }

@@ -54,7 +54,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     internal EventPeriod? Interval =>
         Trial is { } trial && trial.Contains(GetTimeNow) ? trial with { Start = trial.Start.Date } : schedule.IntervalAt(GetTimeNow);
 
-    /// <summary>A period that a tester has started. It replaces the one in the calendar.</summary>
+    /// <summary>A period that a tester has started or cut short. It replaces the one in the calendar.</summary>
     private EventPeriod? Trial
     {
         get => EventPeriod.Parse(game.SPrefs.GetString($"{EventName}_TestPeriod"));

@@ -28,6 +28,7 @@ public sealed class InboxScene : AllEventsScene
                 {
                     messageRewardData = [new(RewardTypes.TapBreaker, 1), new(RewardTypes.MagicBowl, 2)],
                 },
+                // The staff write a line break as a backslash and an n.
                 new(4, @"Welcome to the bakery!\nPlay without a break.", me) { messageRewardData = [new(RewardTypes.Unlimited_Life, 30)] },
             ];
             foreach (var message in messages) await inbox.Handler.SendInboxMessageTo(message);

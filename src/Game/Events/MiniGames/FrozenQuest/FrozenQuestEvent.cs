@@ -118,7 +118,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private WonMatch Match => new(Game.SPrefs.GetInt(MatchDayKey), FrozenQuestPlayerPrefs!);
 
-    private readonly OpenGames<WonMatch> wins;
+    private readonly OpenGames<WonMatch> wonMatches;
     private bool canPlayLevelProgressAnimation;
     private Life? eventRuntimeTimer;
 
@@ -128,7 +128,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         frozenQuestEventTimeHandler = new(this);
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
-        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", idOf: match => match.Record?.randomSeed, claimOf: DeedOf);
+        wonMatches = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", idOf: match => match.Record?.randomSeed, claimOf: DeedOf);
         // These times are corrected when a clock is set back.
         Game.Timers.Remember(DBKeys.FrozenQuestEvent, RanOutKey);
         Game.Timers.UpdateTimer.Listen(key =>
@@ -142,10 +142,10 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public override void InitializeBasicEvent()
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
-        wins.CatchUp();
+        wonMatches.CatchUp();
         // A sync may bring back a match that is already paid, or bring a match that another device has won but not claimed.
         if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
-        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..])
+        if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wonMatches.All is [var won, ..])
             SaveData(won.Record, won.Day);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
         UpdateEventState();
@@ -248,7 +248,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public void ClearData()
     {
-        wins.Remove(FrozenQuestPlayerPrefs?.randomSeed ?? 0);
+        wonMatches.Remove(FrozenQuestPlayerPrefs?.randomSeed ?? 0);
         Game.SPrefs.SetString(DBKeys.FrozenQuestEvent, "");
         InitializeBasicEvent();
     }
@@ -256,7 +256,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     protected override void MarkCollected()
     {
         Game.PaidDeeds.Name(DeedOf(Match));
-        wins.Remove(FrozenQuestPlayerPrefs!.randomSeed);
+        wonMatches.Remove(FrozenQuestPlayerPrefs!.randomSeed);
         OnEventFinished();
         UpdateEventState();
     }
@@ -294,7 +294,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         Store.Write(DBKeys.FrozenQuestEvent, record);
         var isOn = CanPlayEventWinAnimation || frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING;
         Game.SPrefs.SetInt(MatchKey, isOn ? 1 + Streak : 0);
-        if (CanPlayEventWinAnimation) wins.Put(Match);
+        if (CanPlayEventWinAnimation) wonMatches.Put(Match);
     });
 
     private string DeedOf(WonMatch match) => PaidDeeds.Of(PaidDeeds.Of(EventName, $"{match.Day}"), $"{match.Record.randomSeed}");

@@ -20,6 +20,9 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     /// <summary>More rewards than this are shown as a chest.</summary>
     private const int showChestRewardCount = 2;
 
+    /// <summary>More rewards than this are listed when the player presses them. Otherwise, a press shows a message.</summary>
+    private const int MaxUnlistedRewards = 3;
+
     private const string myFutureMessage = "PlayTime/Ahead";
     private const string myNextMessage = "PlayTime/Next";
     private const string myPreviousNotCollectedMessage = "PlayTime/Ready";
@@ -166,7 +169,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private void ClickedOnCellRewardImage()
     {
-        if (myCellData.Reward.Count > showChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
+        if (myCellData.Reward.Count > MaxUnlistedRewards) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
         else ui.Bubble.ShowMessageAt(Message(), rewardHolder);
 
         Words Message() => Now switch

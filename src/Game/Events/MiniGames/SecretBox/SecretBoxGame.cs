@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A game that is paid for and not over, as it is stored.</summary>
+/// <summary>A game that has begun and isn't over, as it is stored.</summary>
 public sealed record SecretBoxGame
 {
     /// <summary>The start of the game, in ticks. A free game has the start of its day, so it is the same game on two devices.</summary>

@@ -24,7 +24,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     public DateTime LastCongratulateDateTime => Timers.Parse(Game.SPrefs.GetString(LAST_CONGRATULATE_TIME_KEY)) ?? default;
 
-    /// <summary>The winner on a card, who stays until the player has liked them.</summary>
+    /// <summary>The winner on a card, who stays until the player has liked them. An empty card gets a new winner, who is stored.</summary>
     public Winner this[int card]
     {
         get

@@ -57,7 +57,11 @@ public sealed class Vexo_BoosterFeastController : FullPage
     {
         bar.Show(boosterHarvestEvent.ShownStep, boosterHarvestEvent.CurrentCollectedAmount);
         if (currentStepIndex != boosterHarvestEvent.CurrentCompletedSteps)
-            myInfiniteScroll.Items = [.. Enumerable.Range(0, boosterHarvestEvent.Steps.Count + 1).Reverse()];
+        {
+            var rowCount = boosterHarvestEvent.Steps.Count + 1; // The grand prize has a row of its own.
+            myInfiniteScroll.Items = [.. Enumerable.Range(0, rowCount).Reverse()];
+        }
+
         currentStepIndex = boosterHarvestEvent.CurrentCompletedSteps;
     }
 

@@ -111,15 +111,16 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     protected override void GotoNextStep()
     {
         var done = currentCollectionStep;
-        var next = CurrentCompletedSteps + 1;
-        SetCollectAmount(next, KeepsSurplus(next - 1) ? CurrentCollectedAmount - done.targetCount : 0);
+        var step = CurrentCompletedSteps;
+        var next = step + 1;
+        SetCollectAmount(next, KeepsSurplus(step) ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
     }
 
     /// <summary>A run is a week. The first run is the week in which the period begins.</summary>
-    protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
+    protected override (DateTime Start, int Number) LocateRun(EventPeriod period)
     {
         var firstWeek = EventPeriod.WeekOf(period.Start);
         var end = WeekEnd ?? EventPeriod.WeekOf(Timer.GetTimeNow).End;

@@ -67,6 +67,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         else base.OnTryClose();
     }
 
+    // The second of the three steps is in the middle.
     private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * CardDistance;
 
     private static float GetFillAmount(int step) => step switch { 1 => 0.33f, 2 => 0.67f, 3 => 1, _ => 0 };

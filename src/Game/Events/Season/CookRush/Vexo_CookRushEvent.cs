@@ -144,7 +144,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     protected override bool KeepsSurplus(int step) => step + 1 < Steps.Count;
 
     /// <summary>The number of a rush is the number of whole rushes that fit into the period before it began.</summary>
-    protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
+    protected override (DateTime Start, int Number) LocateRun(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;
         var number = Math.Max(0, (int)((begun - period.Start) / LengthWithBreak));

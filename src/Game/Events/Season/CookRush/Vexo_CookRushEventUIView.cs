@@ -11,8 +11,12 @@ public sealed class Vexo_CookRushEventUIView : FullPage
 {
     private const float TableY = 1540;
     private const float CakeDistance = 208;
+    /// <summary>The time in seconds for which the player sees the full chest before it leaps.</summary>
+    private const double SecondsBeforeLeap = 0.6;
+
     private const double LeapSeconds = 0.5;
 
+    /// <summary>The cakes, each with its chest on top.</summary>
     public IReadOnlyList<Vexo_CookRushChestUIViewData> santasFortuneChestUIViews { get; }
 
     private readonly Vexo_CookRushEvent santaFortuneEvent;
@@ -90,11 +94,11 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         {
             using (Ui.Block("a chest of the cook rush", Life))
             {
-                yield return Wait.Seconds(1.1 - LeapSeconds);
+                yield return Wait.Seconds(SecondsBeforeLeap);
                 Ui.Bubble.HidePopUp();
                 if (santasFortuneChestUIViews.ElementAtOrDefault(santaFortuneEvent.CurrentCompletedSteps) is { } cake)
                 {
-                    // The leaping chest passes in front of the other cakes.
+                    // The chest leaps in front of the other cakes.
                     cake.Order = santaFortuneEvent.CurrentCompletedSteps + 1;
                     cake.Leap(LeapSeconds);
                 }

@@ -196,7 +196,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// Returns the number of the stored run in its period, from 0, and the earliest moment at which it could begin. A ladder with several
     /// runs in a period overrides this. Two devices that began the run at different hours must get the same result.
     /// </summary>
-    protected virtual (DateTime Start, int Number) PlaceIn(EventPeriod period) => (period.Start, 0);
+    protected virtual (DateTime Start, int Number) LocateRun(EventPeriod period) => (period.Start, 0);
 
     /// <summary>Whether an earlier run of this period isn't over yet.</summary>
     /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
@@ -318,7 +318,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     private string NameIn(EventPeriod period)
     {
-        var (start, number) = PlaceIn(period);
+        var (start, number) = LocateRun(period);
         // The first run has the plain name of its period, which older saves hold.
         return number > 0 && period.Contains(start) ? $"{start.Ticks}{RunNumberSeparator}{number}" : $"{period.Id}";
     }

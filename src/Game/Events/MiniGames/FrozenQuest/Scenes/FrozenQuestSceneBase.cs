@@ -10,6 +10,7 @@ public abstract class FrozenQuestSceneBase : EventScene
     protected FrozenQuestEvent Quest => Screens.Quest;
 
     /// <summary>Starts the match and wins this many levels.</summary>
+    /// <param name="isSeen">Whether the wins count as shown on the lake.</param>
     protected void Win(int levels, bool isSeen = true)
     {
         Quest.OnCheckForNewMatchMakingData();

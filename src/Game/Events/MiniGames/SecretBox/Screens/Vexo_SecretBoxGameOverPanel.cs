@@ -4,11 +4,12 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The three ways out of a game: giving up at the coal, leaving with the board, and the big win.</summary>
+/// <summary>The three ways out of a game: giving up at the bomb, leaving with the rewards on the board, and the big win.</summary>
 public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 {
     public enum PanelMode
     {
+        /// <summary>At the bomb, which other names here call coal or glove.</summary>
         glove_quit = 0,
         normal_quit = 1,
         grandPrize_quit = 2,

@@ -17,7 +17,7 @@ public sealed class Vexo_SpinWheelRotator : Node
 
     public bool isSpinnerRunning { get; private set; }
 
-    /// <summary>The slot at which the pointer points.</summary>
+    /// <summary>The slot at which the pointer points. The wheel turns to negative angles, so the first remainder may be negative.</summary>
     public int Slot => (SlotAt(spinObj.Turn) % spinWheelItems.Count + spinWheelItems.Count) % spinWheelItems.Count;
 
     private readonly Ui ui;

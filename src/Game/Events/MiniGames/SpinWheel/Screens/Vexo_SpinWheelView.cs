@@ -74,7 +74,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     {
         if (isShowingSpin) return;
         var result = manager.Spin(wheel);
-        if (result is not var (slot, granted)) return;
+        if (result is null) return;
+        var (slot, granted) = result.Value;
 
         if (wheel != currentSpinWheelSO) Init(wheel);
         isShowingSpin = true;

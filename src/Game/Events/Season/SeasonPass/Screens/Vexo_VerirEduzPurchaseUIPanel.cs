@@ -54,7 +54,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
             perks, pass.IsWaitingForLevels ? Ui.Caption(Texts["LastLevel/Text"]) : null, iapButton);
         Cross!.Pressed += OnclickClose;
 
-        // The pass is bought, or the month is over. Players must not buy a different pass from the one that they were shown.
+        // Closes after the purchase, and at the end of the month: players must not buy a different pass from the one that they were shown.
         pass.onSeasonPassStateChanged.Listen(Close, Life);
     }
 

@@ -11,13 +11,14 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel seasonPassUIPanel, Vexo_VerirEduzController pass)
 {
-    public bool IsPlaying => cover is not null;
+    public bool IsPlaying => skipArea is not null;
 
     private Vexo_VerirEduzPanelUIData Live => Vexo_VerirEduzPanelUIData.Live(pass);
 
     private KeyBar Header => seasonPassUIPanel.Header;
 
-    private TouchAreaDetector? cover;
+    /// <summary>Covers the page during a show. A press on it ends the show.</summary>
+    private TouchAreaDetector? skipArea;
 
     /// <summary>Shows how the last key has completed a step, or a portion of the bank.</summary>
     /// <param name="then">Called at the end of the show, but not after a press: that player wants to use the page.</param>
@@ -54,10 +55,10 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
 
     private void Play(IEnumerable<Wait> steps, Action? then)
     {
-        cover = seasonPassUIPanel.Body.Add(
+        skipArea = seasonPassUIPanel.Body.Add(
             new TouchAreaDetector { Name = "Skip", Size = seasonPassUIPanel.Size, Pivot = Node.TopLeft, IsMain = true });
-        cover.Pressed += Skip;
-        seasonPassUIPanel.Clock.Run(PlayToEnd(), cover.Life);
+        skipArea.Pressed += Skip;
+        seasonPassUIPanel.Clock.Run(PlayToEnd(), skipArea.Life);
 
         IEnumerable<Wait> PlayToEnd()
         {
@@ -69,8 +70,8 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
 
     private void OnAnimationOver()
     {
-        cover?.Remove();
-        cover = null;
+        skipArea?.Remove();
+        skipArea = null;
         seasonPassUIPanel.SetSeasonPassPanelData();
     }
 
@@ -142,6 +143,6 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         seasonPassUIPanel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
     }
 
-    // The motion belongs to the cover, so it ends with the show.
-    private void Change(double seconds, Action<float> show) => cover!.Begin().Change(seconds, share => show((float)share));
+    // The motion belongs to the area, so it ends with the show.
+    private void Change(double seconds, Action<float> show) => skipArea!.Begin().Change(seconds, share => show((float)share));
 }
