@@ -128,6 +128,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
             var wait = i * 0.02;
             cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
+            cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
 
             // Afterwards it keeps floating up and down.
             var floatSeconds = 0.8 + i % 3 * 0.13;
