@@ -94,11 +94,11 @@ public sealed class BrokenSyncTests
     private static void ExpectBoth(DrivenGame game, params int[] levels)
     {
         // If the choice has arrived and only the answer was lost, the chosen save comes first.
-        if (!IsAsked()) game.Drive("press OK; wait 5");
-        Assert.True(game.App.Ui.Panels is [.., TwoGames] || IsAsked());
+        if (!IsAskedAfterNewSignIn()) game.Drive("press OK; wait 5");
+        Assert.True(game.App.Ui.Panels is [.., TwoGames] || IsAskedAfterNewSignIn());
         game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
 
-        bool IsAsked()
+        bool IsAskedAfterNewSignIn()
         {
             var signin = game.App.Find<AccountFeature>()!.Signin;
             var leaving = signin.SignOut();

@@ -113,7 +113,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void A_broken_page_button_scene_or_wait_leaves_the_player_at_a_working_home()
+    public void A_home_with_broken_parts_still_works()
     {
         using var game = new DrivenGame { Features = () => [], ExpectedErrors = { "failed" } };
         var sockets = game.App.Sockets;

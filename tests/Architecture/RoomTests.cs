@@ -4,8 +4,7 @@ using Dornapel.Tests.Board;
 namespace Dornapel.Tests.Architecture;
 
 /// <summary>
-/// A room of the game may use only the rooms before it. An earlier room reaches a later one through an event, a socket or an
-/// interface of its own.
+/// A room of the game may use only the rooms before it. An earlier room reaches a later one through a socket, a door or a signal.
 /// </summary>
 public class RoomTests
 {

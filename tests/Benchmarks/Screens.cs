@@ -38,7 +38,7 @@ internal static class Screens
         var busy = Math.Min(busyBefore, Busy());
         var memory = Memory.Now(gallery);
         times = [.. times.OrderByDescending(scene => scene.Time)];
-        foreach (var (name, time) in times.Where((scene, place) => place < MaxListed || scene.Time > 2 * busy))
+        foreach (var (name, time) in times.Where((scene, index) => index < MaxListed || scene.Time > 2 * busy))
             Console.WriteLine($"{time,6:0.0} ms {time / busy,4:0.0} x {name}");
         Console.WriteLine($"The busy play screen takes {busy:0.0} ms. Of {times.Count} scenes half take {times[times.Count / 2].Time:0.0} "
             + $"or less, and {times.Count(scene => scene.Time > 2 * busy)} over twice the play screen's.\n{frames}.\nAfter all: {memory}.");

@@ -26,7 +26,7 @@ internal static class Starts
             using var game = Process.Start(start)!;
             var firstPicture = Until("The first picture");
             var home = Until("Loading Scene Finished: LevelScene");
-            Console.WriteLine($"{(run == 0 ? "With no picture made yet" : "Again"),-24}: "
+            Console.WriteLine($"{(run == 0 ? "With a new data folder" : "Again"),-24}: "
                 + $"first picture {firstPicture}, home pressable {home}, {game.WorkingSet64 >> 20} MB");
             game.Kill();
             game.WaitForExit();

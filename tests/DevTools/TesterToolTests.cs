@@ -147,8 +147,8 @@ public sealed class TesterToolTests
         }
 
         // Each action is applied to a square of its own.
-        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList()))
-            debug.Board!.Apply(action, place.Pos);
+        foreach (var (action, target) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList()))
+            debug.Board!.Apply(action, target.Pos);
         game.Drive("wait 3; key F1; press Specials; press Robots; press Aggressive; wait 10; press Stop; press More; wait 3; press Win");
         Assert.NotNull(debug.Visit!.Play.State.Reward);
     }
@@ -249,7 +249,7 @@ public sealed class TesterToolTests
     {
         using var game = Tester(level: 12).Drive("home");
         var tools = Tools(game);
-        var harness = Tools(game).Harness;
+        var harness = tools.Harness;
         tools.Debug.LoadLevel(3);
         Playing(game);
         tools.Debug.NewCandyBoardButtonClick();

@@ -65,6 +65,7 @@ public class HelperTests
     [Fact]
     public void A_weighted_draw_takes_only_what_has_a_weight()
     {
+        // A single total is always drawn, and -1 means that nothing has a weight.
         int[][] totals = [[0], [0, 0], [0, 5, 5]];
         Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(new Dice(1))));
     }

@@ -10,7 +10,7 @@ public class NodeTests
     [InlineData(30, 2, 2)]
     [InlineData(-100, -1, 1)]
     [InlineData(200, 0.5f, -0.5f)]
-    public void Adopted_node_stays_where_it_is(float turn, float stretchX, float stretchY)
+    public void An_adopted_node_stays_where_it_is(float turn, float stretchX, float stretchY)
     {
         var stage = new Node();
         var from = stage.Add(new Node { Place = new(100, 50), Turn = 45, Scale = 2, Size = new(300, 200) });

@@ -82,6 +82,7 @@ public class StageTests
         }
         for (var frame = 0; frame < 5; frame++) stage.Draw().Dispose();
 
+        // One picture is on the stage, and two are spare.
         Assert.Equal(3 * BytesOfPicture, gallery.Bytes);
         Assert.True(stage.Stage.Prepare(always) && stage.Stage.Prepare(screens[^1]) && stage.Stage.Prepare(screens[^2]));
         Assert.False(stage.Stage.Prepare(screens[0]));

@@ -298,7 +298,7 @@ public sealed class BothHavePlayedTests
 
         void Claim(DrivenGame game, double day)
         {
-            // The feast begins on a Saturday, and every first step gives seven gloves.
+            // Lets the feast begin on a Saturday, and every first step give seven gloves.
             game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
                 .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
             foreach (var (file, reward) in new[] { ("booster-feast.json", "reward"), ("cook-rush.json", "eventReward") })
@@ -443,9 +443,9 @@ public sealed class BothHavePlayedTests
 
         void BeginOwnTurnIfNew(DrivenGame game)
         {
-            var turns = Treasure(game).Turns;
             if (!areNew) return;
-            // The first call ends the turn, and the second the rest after it.
+            var turns = Treasure(game).Turns;
+            // The first call ends the turn, and the second the break after it.
             turns.EventEnds();
             turns.EventEnds();
             Assert.True(turns.CheckEventStatus());

@@ -33,14 +33,15 @@ public sealed class CountdownTests : IDisposable
         var timer = game.Timers.RunTimer("offer", life, Over);
         game.MyDB.AddInTimer("offer", 30);
         game.MyDB.AddInTimer("another", 5);
-        Pass(TimeSpan.FromMinutes(45));
+        PassTime(TimeSpan.FromMinutes(45));
+        // Of the hour, 45 minutes and a second have passed.
         Assert.Equal((0, 14), (heard.Count, timer.remainingTimeSpan.Minutes));
 
-        Pass(TimeSpan.FromHours(5));
+        PassTime(TimeSpan.FromHours(5));
         Assert.Equal((1, true), (heard.Count, game.MyDB.IsTimerNull("offer")));
 
         game.Timers.SetTimer("offer", TimeSpan.FromMinutes(1));
-        Pass(TimeSpan.FromMinutes(2));
+        PassTime(TimeSpan.FromMinutes(2));
         Assert.Equal(2, heard.Count);
     }
 
@@ -77,7 +78,7 @@ public sealed class CountdownTests : IDisposable
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Day}"), life);
 
         // The first of these days is the 6th, at noon.
-        foreach (var hours in new[] { 11, 1, 72, -48, 24, 24, 24 }) Pass(TimeSpan.FromHours(hours));
+        foreach (var hours in new[] { 11, 1, 72, -48, 24, 24, 24 }) PassTime(TimeSpan.FromHours(hours));
 
         Assert.Equal("7 10 11", string.Join(" ", heard));
     }
@@ -87,7 +88,7 @@ public sealed class CountdownTests : IDisposable
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Year}"), life);
 
-        foreach (var days in new[] { 3650, -3650, 1 }) Pass(TimeSpan.FromDays(days));
+        foreach (var days in new[] { 3650, -3650, 1 }) PassTime(TimeSpan.FromDays(days));
 
         Assert.Equal("2035 2025 2025", string.Join(" ", heard));
     }
@@ -97,7 +98,7 @@ public sealed class CountdownTests : IDisposable
     {
         var today = game.Days.Today;
 
-        Pass(TimeSpan.FromDays(-9000));
+        PassTime(TimeSpan.FromDays(-9000));
 
         Assert.Equal(today, game.Days.Today);
     }
@@ -123,7 +124,7 @@ public sealed class CountdownTests : IDisposable
         game.Timers.SetTimer("treasure", new(1, 2, 3, 4), asTicks: true);
         Assert.Equal((Text: "03:04 ", IsFinished: false, Left: (1, 2, 3, 4)), game.Timers.GetTimer("treasure"));
 
-        Pass(TimeSpan.FromDays(2));
+        PassTime(TimeSpan.FromDays(2));
         Assert.Equal((Text: "00:00 ", IsFinished: true, Left: (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
     }
 
@@ -140,7 +141,7 @@ public sealed class CountdownTests : IDisposable
 
     private void Over() => heard.Add("over");
 
-    private void Pass(TimeSpan time)
+    private void PassTime(TimeSpan time)
     {
         game.Calendar.Jump(time);
         game.Clocks.Advance(1);

@@ -79,7 +79,8 @@ public sealed class MyDBTests : IDisposable
     [InlineData(Match3BoosterType.GasBurst, 21, true, false)]
     [InlineData(Match3BoosterType.MagicBowl, 0, true, false)]
     [InlineData(Match3BoosterType.None, 100, false, false)]
-    public void Boosters_unlock_at_their_level_and_are_free_at_one(Match3BoosterType booster, int level, bool isUnlocked, bool isFree)
+    public void A_booster_unlocks_at_a_certain_level_and_is_free_only_there(
+        Match3BoosterType booster, int level, bool isUnlocked, bool isFree)
     {
         game.SPrefs.SetInt(DBKeys.Level, level);
         var reward = Booster.Of(booster)?.Reward ?? RewardTypes.None;

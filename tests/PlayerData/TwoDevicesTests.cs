@@ -355,11 +355,16 @@ public sealed class TwoDevicesTests
         }
 
         /// <summary>Claims the prize of the oldest contest that still owes one.</summary>
-        public bool ClaimPrize() => contest.Ended is not null && game.Rewards.Claim([new(RewardTypes.Coin, Prize)], () => true, () =>
+        public bool ClaimPrize()
         {
-            game.PaidDeeds.Name(contest.Deed);
-            contest.ForgetEnded();
-        }) is not null;
+            if (contest.Ended is null) return false;
+            var claimed = game.Rewards.Claim([new(RewardTypes.Coin, Prize)], () => true, () =>
+            {
+                game.PaidDeeds.Name(contest.Deed);
+                contest.ForgetEnded();
+            });
+            return claimed is not null;
+        }
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before the answer arrives.</param>
         /// <param name="earnsMeanwhile">A reward is still paid into the save that is about to be replaced.</param>

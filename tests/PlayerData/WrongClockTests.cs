@@ -78,7 +78,7 @@ public sealed class WrongClockTests
             var box = game.Events.GetEvent<Vexo_SecretBoxController>()!;
             var treasure = game.App.Find<EndlessTreasureFeature>()!.Treasure!;
             Assert.True(box.OnPlayButtonClicked());
-            // The first call ends the turn, and the second the rest after it.
+            // The first call ends the turn, and the second the break after it.
             treasure.Turns.EventEnds();
             treasure.Turns.EventEnds();
             Assert.True(treasure.Turns.CheckEventStatus());

@@ -299,7 +299,8 @@ public sealed class BadInputTests : IDisposable
         });
     }
 
-    // The first two are frames of a WebSocket: a text after endless pings, and a text in endless empty parts. The third are web requests.
+    // The first two cases are frames of a WebSocket: a text after endless pings, and a text in endless empty parts. The third sends web
+    // requests.
     [Theory]
     [InlineData("", "\u0089\u0080\0\0\0\0", "\u0081\u0080\0\0\0\0")]
     [InlineData("\u0001\u0080\0\0\0\0", "\0\u0080\0\0\0\0", "\u0080\u0080\0\0\0\0")]
@@ -315,7 +316,7 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // Having read everything, the server disconnects as well. With the limit that takes minutes, and without it an instant.
+        // The server also disconnects once it has read everything. With the limit that takes minutes, and without it an instant.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, timeout.Token);

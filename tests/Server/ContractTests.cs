@@ -201,7 +201,7 @@ public abstract class ContractTests : IDisposable
     {
         var thread = Environment.CurrentManagedThreadId;
         var seen = new List<int>();
-        var change = Ann.Cloud.Change(async change =>
+        var result = Ann.Cloud.Change(async change =>
         {
             var price = (await change.Read("Notes/price"))?.Int("n") ?? 0;
             // A call on another thread is recorded as -1.
@@ -211,7 +211,7 @@ public abstract class ContractTests : IDisposable
         });
 
         Assert.Empty(seen);
-        Assert.Equal(CloudStatus.Done, Ann.Await(change));
+        Assert.Equal(CloudStatus.Done, Ann.Await(result));
         Assert.Equal([0, 4], seen);
         Assert.Equal(4, Bob.Read(Note)!.Int("paid"));
     }
@@ -234,7 +234,7 @@ public abstract class ContractTests : IDisposable
         var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());
         foreach (var host in (ICloudHost[])[Hosts[0], Hosts[^1]])
         {
-            using var connection = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+            using var connection = host.Connect(new(StaffKey: TestCloud.StaffKey), new NoWatcher());
             Assert.Equal(CloudStatus.Done, (await connection.Send(call)).Status);
         }
         Assert.Equal(1, Ann.Read(Note)!.Int("n"));

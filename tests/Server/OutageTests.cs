@@ -41,7 +41,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact(DisableParallelization = true)]
-    public void With_a_silent_server_a_write_ends_unknown_and_a_read_failed_but_never_missing()
+    public void A_silent_server_leaves_a_write_unknown_and_makes_a_read_fail_instead_of_finding_nothing()
     {
         using var server = new TestServer(store: new MemoryStore());
         using var cable = new Cable(server.Address);
@@ -51,7 +51,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         cable.SwallowsAnswers = true;
         var write = ann.Cloud.Commit(OneMore);
         var read = ann.Cloud.Read(Save);
-        var change = ann.Cloud.Change(change => change.Read(Save));
+        var change = ann.Cloud.Change(documents => documents.Read(Save));
         Assert.True(ann.Await(read).HasFailed);
         Assert.True(ann.Await(change) is CloudStatus.Failed or CloudStatus.Offline);
         // On a very busy machine the write may not even have been sent in time.
@@ -114,7 +114,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     [Theory]
     [InlineData(0)]
     [InlineData(40_000)]
-    public void A_server_with_a_damaged_file_does_not_start_a_new_one(int position)
+    public void A_server_with_a_damaged_file_refuses_to_start_and_leaves_it_alone(int position)
     {
         using var server = new TestServer();
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))

@@ -24,8 +24,8 @@ public sealed class RulesTests : IDisposable
     private const int Help = (int)MessageType.HelpType;
 
     /// <summary>
-    /// A request for lives in a team's chat: how many have come, how many are wanted, and then, for each help, its number, the helper's id
-    /// and the time, as in {1_2:7}.
+    /// A request for lives in a team's chat: the number received, the number wanted, and then the answers. An answer such as {1_2:7}
+    /// consists of its number, the helper's id and the time.
     /// </summary>
     private const string RequestForLives = "RequestingHeartType:0/5/";
 
@@ -78,6 +78,7 @@ public sealed class RulesTests : IDisposable
         staff.Set($"{Players}/2", new() { ["TeamID"] = "t" });
     }
 
+    /// <summary>Spaces that would use up the room in a document.</summary>
     private static string Padding => new(' ', 3000);
 
     private static long Started { get; } = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
@@ -114,6 +115,7 @@ public sealed class RulesTests : IDisposable
         // Each of these lines is one commit by Eve.
         Write[][] tricks =
         [
+            // Changes of other players' teams and records.
             [Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 })],
             [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,1" })],
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["DisplayName"] = "Fool" })],
@@ -123,6 +125,7 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = $"3{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
+            // Invisible or oversized gifts, documents for players who don't exist, and messages in others' chats.
             [Write.Merge($"{Lives}/1", new() { [new('9', 25)] = "3:a gift that can't be seen" })],
             [Write.Merge($"{Lives}/1", new() { [$"0{Ago(0)}"] = "3:Eve" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = $"3:{Padding}" })],
@@ -134,10 +137,12 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Chat}/3", new(Enumerable.Range(0, 4)
                 .Select(n => KeyValuePair.Create(Ago(n), (object?)"RequestToJoinTeamType:Eve"))))],
             [Write.Merge($"{ChatOf("none")}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" })],
+            // Claims without a right to them, and gifts in another's name or with a false time.
             [Write.Merge($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,3" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" })],
             [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
+            // Friendships that Ann hasn't asked for.
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
             // Writing the current value is refused, too. Otherwise Eve could find out what is hidden by guessing.
@@ -146,6 +151,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", Text, "I owe Eve")))],
+            // Messages in Ann's name, and documents that Eve may not write.
             [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("1", Text, "I am Ann", Started) })],
             [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", Text, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
@@ -156,9 +162,11 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Saves}/3/../1", [])],
             [Write.Set($"{Jackpot}/OneOfMany", new() { ["UserId"] = "3" })],
             [Write.Set($"{GlobalChat}/3", [])],
+            // An answer that fulfils the whole request, changes its time, or belongs to a text.
             HelpInGlobalChat(8, Line("1", Request, "5/5/", Started - 8)),
             HelpInGlobalChat(8, Line("1", Request, "1/5/{1_3:7},", Started - 9)),
             HelpInGlobalChat(9, Line("1", Text, "1/sugar/{1_3:7},", Started - 9)),
+            // A request to a player who doesn't exist, and three at once.
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
@@ -296,10 +304,11 @@ public sealed class RulesTests : IDisposable
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
-        // With Bob's id in it twice, all later claims would be refused, because a game writes each id once.
+        // If Bob's id were in the list twice, all later claims would be refused, because a game writes each id once.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,2" })));
 
-        // The leader may delete a member's messages, but not change them. A member's count of helps is reset only on joining or leaving.
+        // The leader may delete a member's messages, but not change them. The number of lives that a member has received is reset only when
+        // they join or leave.
         eve.Set($"{Players}/3", []);
         Write[] beyond =
         [
@@ -317,7 +326,7 @@ public sealed class RulesTests : IDisposable
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
-        // The first eight are refused to a co-leader, too.
+        // A co-leader may not make the first eight of those writes either.
         Assert.All(overreach[..8], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
         // The co-leader can't leave the team and keep that role, out of the leader's reach.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
@@ -325,14 +334,14 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void One_life_counts_as_one_help_and_a_player_helps_a_request_once_a_day()
+    public void One_life_answers_one_request_and_a_player_answers_a_request_once_a_day()
     {
         staff.Commit(Write.Merge($"{Chat}/1", new() { ["104"] = RequestForLives }));
         Write Life(int ago, string name = "Bob") => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = $"2:{name}" });
-        Write HelpInTeam(string request, string helps = "1/5/{1_2:7},") =>
-            Write.Update($"{Chat}/1", new() { [request] = $"RequestingHeartType:{helps}" });
-        Write HelpInGlobalChat(string helps = "1/5/{1_2:7},") =>
-            Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, helps, Started - 8) });
+        Write HelpInTeam(string request, string answers = "1/5/{1_2:7},") =>
+            Write.Update($"{Chat}/1", new() { [request] = $"RequestingHeartType:{answers}" });
+        Write HelpInGlobalChat(string answers = "1/5/{1_2:7},") =>
+            Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, answers, Started - 8) });
         void Refuse(params Write[] writes) => Assert.Equal(CloudStatus.Refused, bob.Try(writes));
 
         Refuse(Life(2), HelpInTeam("101"), HelpInTeam("104"));
@@ -343,12 +352,12 @@ public sealed class RulesTests : IDisposable
         Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), HelpInGlobalChat());
         bob.Commit(Life(2, $":{Ago(0)}"), HelpInGlobalChat());
         Refuse(Life(3, $":0{Ago(0)}"), HelpInTeam("101"));
-        // A player's name may look like that, too.
+        // A player may be called ":3", which looks like a copy.
         bob.Commit(Life(3, ":3"), Life(4, ":3"), HelpInTeam("101"));
         bob.Commit(Life(5), HelpInTeam("101", "2/5/{1_2:7},{2_2:8},"));
-        foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, helps => HelpInTeam(Ago(7), helps)])
+        foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, answers => HelpInTeam(Ago(7), answers)])
         {
-            // One of Bob's helps may have come before midnight and one after it, but there can't be a third.
+            // Bob may have answered once before midnight and once after it, but not three times.
             staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
             Refuse(Life(6), request("3/5/{1_2:7},{2_2:8},{3_2:9},"));
         }
@@ -375,10 +384,10 @@ public sealed class RulesTests : IDisposable
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
         eve.Commit(Gifts(first: 0, count: 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(first: 20, count: 1)));
-        // A help beyond that limit still counts.
+        // Help beyond that limit still counts.
         eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
 
-        // A friend's help counts, too, when others have left no room for the gift.
+        // A friend's help counts, too, when 79 large gifts from four others have left no room for another.
         staff.Set($"{Lives}/2", new(
             Enumerable.Range(0, 79).Select(n => KeyValuePair.Create(Ago(n), (object?)$"x{n % 4}:{new string('x', 190)}"))));
         var full = staff.Read($"{Lives}/2")!.Body.ToString();
@@ -407,9 +416,9 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Joining_leaving_helping_and_removing_change_no_other_players_place()
+    public void Joining_leaving_helping_and_removing_change_no_other_players_membership()
     {
-        // Dan's record still names the team that has removed him. Cat is in it.
+        // Cat is a member of the team. Dan has been removed from it, but his record still names it.
         staff.Commit(
             Write.Set($"{Players}/3", new() { ["TeamID"] = "" }), Write.Set($"{Players}/dan", new() { ["TeamID"] = "t" }),
             Write.Update(Team, new() { ["TeamType"] = "Public", ["TeamUserIDs"] = "1,2,cat", ["Member"] = 3 }));
@@ -447,7 +456,7 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }),
         ];
         Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { ["Request"] = 99 })]));
-        // A request that remained would let her in again after she has left.
+        // If the request remained, Eve could use it to return after she has left.
         Assert.Equal(CloudStatus.Refused, ann.Try(admission[1..]));
         ann.Commit(admission);
         CloudStatus? ended = null;
@@ -458,7 +467,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
             Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
-        // Another gift has the second in which Eve sent hers, so hers is dated to the next.
+        // Ann already has a gift from the second in which Eve sent hers, so Eve's is dated to the next second.
         Assert.Equal($$"""{"{{Ago(1)}}":"2:{{Secret}}","{{Ago(0)}}":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
         Assert.True(chat.IsLoaded);
@@ -480,7 +489,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_crowd_of_requests_to_join_pushes_out_neither_the_first_nor_an_old_player_nor_the_last()
+    public void Too_many_requests_to_join_do_not_push_out_the_first_or_last_or_an_old_players()
     {
         staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
@@ -524,7 +533,7 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(
             FriendList($"{RequestToDan},{request}", FriendBob)["UserGameFriendsData"],
             ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // Refused are a chat that exists already, a request that remains, and an id so long that it fills Eve's list of friends.
+        // A chat that exists already is refused, and so are a request that remains and an id so long that it fills Eve's list of friends.
         Write Befriend(string chat, string otherRequests = "") =>
             Write.Merge($"{Friends}/3", FriendList(otherRequests, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));

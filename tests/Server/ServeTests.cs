@@ -15,7 +15,7 @@ public sealed class ServeTests : IDisposable
     public void Dispose() => data.Dispose();
 
     [Fact]
-    public void The_server_serves_refuses_another_on_its_port_and_ends_cleanly_with_players_connected()
+    public void A_second_server_cannot_use_the_port_and_the_first_ends_cleanly_with_players_connected()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "needs signals");
         using var server = Start("Server", "--listen", "127.0.0.1:0");
@@ -104,7 +104,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public void The_game_remembers_its_server_and_runs_without_it_or_its_libraries()
+    public void The_game_remembers_a_server_that_does_not_answer_and_needs_none_of_its_libraries()
     {
         using var game = Start("Desktop", "drive", "look", "--server", "localhost:1");
         var said = game.StandardError.ReadToEnd();
@@ -141,7 +141,7 @@ public sealed class ServeTests : IDisposable
     [InlineData("mysql://ann:secret@db/cakes", null)]
     [InlineData("Host=db;Password=x;secret=1", null)]
     [InlineData("secret", null)]
-    public void A_database_address_has_the_usual_form_or_the_drivers_and_errors_never_show_the_password(string address, string? understood)
+    public void Both_forms_of_a_database_address_are_understood_and_errors_never_show_the_password(string address, string? understood)
     {
         if (understood is not null) Assert.Equal(understood, $"{PostgresAddress.Parse(address)}");
         else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);

@@ -130,7 +130,7 @@ public sealed class SignInTests : IDisposable
     {
         var device = Secrets.New();
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
-        using var connection = server.Host.Connect(new(), new Deaf());
+        using var connection = server.Host.Connect(new(), new NoWatcher());
         Action<SecurityTokenDescriptor>[] faults =
         [
             token => token.SigningCredentials = OpenIdProvider.NewSignature(),
@@ -151,15 +151,15 @@ public sealed class SignInTests : IDisposable
         var eve = await connection.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device));
         Assert.Equal("2", eve.Account!.PlayerId);
 
-        using var signedIn = server.Host.Connect(new(eve.Session), new Deaf());
+        using var signedIn = server.Host.Connect(new(eve.Session), new NoWatcher());
         Assert.Equal(CloudStatus.Missing, (await signedIn.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
-        using var other = server.Host.Connect(new(eve.Session), new Deaf());
+        using var other = server.Host.Connect(new(eve.Session), new NoWatcher());
         var save = new Call.Commit([Write.Set($"{Collections.Saves}/2", [])]);
         Assert.Equal(CloudStatus.Done, (await other.Send(save)).Status);
         await signedIn.Send(new Call.SignOut());
         var late = await other.Send(save);
         Assert.Equal((CloudStatus.Refused, SessionEnd.Over), (late.Status, late.SessionEnd));
-        using var later = server.Host.Connect(new(eve.Session), new Deaf());
+        using var later = server.Host.Connect(new(eve.Session), new NoWatcher());
         Assert.Equal(CloudStatus.Refused, (await later.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
 
         string Token(Action<SecurityTokenDescriptor> change) => TokenFor(device, change);
@@ -169,9 +169,9 @@ public sealed class SignInTests : IDisposable
     public async Task Requesting_the_key_of_a_forged_token_delays_no_other_player()
     {
         var device = Secrets.New();
-        using var eve = server.Host.Connect(new(), new Deaf());
+        using var eve = server.Host.Connect(new(), new NoWatcher());
         // Players who have not signed in yet share a quota with others at their address. Staff have their own, so Ann connects as staff.
-        using var ann = server.Host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+        using var ann = server.Host.Connect(new(StaffKey: TestCloud.StaffKey), new NoWatcher());
         Assert.Equal(CloudStatus.Done, (await SignIn(ann)).Status);
         var pause = new TaskCompletionSource();
         provider.Pause = pause.Task;

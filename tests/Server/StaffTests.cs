@@ -15,35 +15,35 @@ public sealed class StaffTests : IDisposable
     [Fact]
     public void Every_command_ends_and_does_what_it_promises()
     {
-        Says("Players: 10, teams: 1.", "fill", "--few");
-        Says("1", "bind", "a key");
+        AssertOutput("Players: 10, teams: 1.", "fill", "--few");
+        AssertOutput("1", "bind", "a key");
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
         {
             staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new() { [DBKeys.GlobalAnalyticsDataKey] = "Much used" });
             staff.Set(DocumentPaths.GetLBTeamData("hollow"), []);
         }
 
-        Says("{\"", "save", "1");
-        Says("Much used", "usage", "1");
-        Says("{\"LOCAL", "bindings", "1");
-        Says("{", "stats");
-        Says("Done.", "lead", "testteam1", "t5");
-        Says("Done.", "remove", "testteam1", "t5");
-        Says("Done.", "add", "testteam1", "t5");
-        Says("Done.", "delete-record", "t5");
-        Says("Deleted teams: 1.", "tidy");
-        Says("Deleted teams: 1.", "delete-teams");
-        var message = Says("", "send", "Sorry!", "--to", "1", "--gift", "Coin=200");
-        Says($"{message}\tSorry!\tCoin 200\tclaimed by 0", "messages", "1");
-        Says("Done.", "unsend", message);
-        Says("LOCAL is the only account of player 1", "part", "1", "LOCAL");
-        Says("Done.", "delete-save", "1");
-        Says("Done.", "unbind", "1");
-        Says("Done.", "unbind-all");
+        AssertOutput("{\"", "save", "1");
+        AssertOutput("Much used", "usage", "1");
+        AssertOutput("{\"LOCAL", "bindings", "1");
+        AssertOutput("{", "stats");
+        AssertOutput("Done.", "lead", "testteam1", "t5");
+        AssertOutput("Done.", "remove", "testteam1", "t5");
+        AssertOutput("Done.", "add", "testteam1", "t5");
+        AssertOutput("Done.", "delete-record", "t5");
+        AssertOutput("Deleted teams: 1.", "tidy");
+        AssertOutput("Deleted teams: 1.", "delete-teams");
+        var message = AssertOutput("", "send", "Sorry!", "--to", "1", "--gift", "Coin=200");
+        AssertOutput($"{message}\tSorry!\tCoin 200\tclaimed by 0", "messages", "1");
+        AssertOutput("Done.", "unsend", message);
+        AssertOutput("LOCAL is the only account of player 1", "part", "1", "LOCAL");
+        AssertOutput("Done.", "delete-save", "1");
+        AssertOutput("Done.", "unbind", "1");
+        AssertOutput("Done.", "unbind-all");
     }
 
     /// <summary>Runs a command, expects this beginning of its output, and returns all of it.</summary>
-    private string Says(string beginning, params string[] words)
+    private string AssertOutput(string beginning, params string[] words)
     {
         string said;
         // On a busy machine, a command may give up before it is connected.

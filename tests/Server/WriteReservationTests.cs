@@ -49,9 +49,9 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var ann = new Visitor(server.Host);
         ann.SignIn();
         ann.Set(Jackpot, new() { ["UserId"] = ann.Id });
-        using var guest = server.Host.Connect(new(), new Deaf());
+        using var guest = server.Host.Connect(new(), new NoWatcher());
         var signedIn = await guest.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
-        using var eve = server.Host.Connect(new(signedIn.Session), new Deaf());
+        using var eve = server.Host.Connect(new(signedIn.Session), new NoWatcher());
         var isOver = false;
         // The expected version is wrong, so the server refuses every one of these writes.
         var call = new Call.Commit([Write.Delete(Jackpot)], new Dictionary<string, long> { [Jackpot] = 1 });

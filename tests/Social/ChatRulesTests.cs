@@ -93,7 +93,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Only_its_sender_and_the_leader_delete_a_message_and_only_the_leader_clears()
+    public void Only_its_sender_and_the_leader_may_delete_a_message_and_only_the_leader_may_clear_the_chat()
     {
         var members = NewTeam(3);
         var leader = members[0];
@@ -160,8 +160,8 @@ public sealed class ChatRulesTests : IDisposable
             Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([.. removal, write])));
         Assert.Equal(TeamResult.Done, village.Await(coLeader.TeamMembership.Dismiss(member.PlayerId!)));
 
-        var left = village.Cloud.Staff.Read(document)!;
-        Assert.Equal((true, false), (left.Has($"{messages}"), left.Has("500")));
+        var remaining = village.Cloud.Staff.Read(document)!;
+        Assert.Equal((true, false), (remaining.Has($"{messages}"), remaining.Has("500")));
     }
 
     [Fact]

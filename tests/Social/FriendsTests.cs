@@ -31,26 +31,29 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
         bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
         bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
+        // Unsent text is still there when the chat is opened again.
         ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; back; back")
             .Drive("press Chat with Bob; press Message; key Enter; wait 1; press Ask for lives");
         Assert.Equal(2, FriendsOf(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
+        // The panel of a level shows the friends who are at the same one.
         bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
-        var record = DocumentPaths.GetLBUserData(IdOf(ann));
-        cloud.Staff.Set(record, new(cloud.Staff.Read(record)!.ToFields()) { ["ReachLevel"] = 21 });
+        var pathOfRecord = DocumentPaths.GetLBUserData(IdOf(ann));
+        cloud.Staff.Set(pathOfRecord, new(cloud.Staff.Read(pathOfRecord)!.ToFields()) { ["ReachLevel"] = 21 });
         bob.Drive("wait 1").Expect(look => !look.Texts.Contains("Friends here")).Drive("back");
         bob.Drive("press Profile; press Friends; press Chat with Ann; press Help; wait 1")
             .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
         Assert.Equal(0, FriendsOf(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
 
-        var chat = DocumentPaths.GetFriendship(FriendsOf(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
-        Assert.Matches(@"/\d{19}$", chat);
+        var pathOfChat = DocumentPaths.GetFriendship(FriendsOf(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
+        Assert.Matches(@"/\d{19}$", pathOfChat);
+        // The friendship ends while Ann is choosing a sticker.
         ann.Drive("press Stickers");
         bob.Drive("press Profile; press Friends; press Ann; press Remove; press Yes; wait 1")
             .Expect(look => look.Controls.Contains("Add friend") && !look.Texts.Contains("You and Ann are no longer friends."));
         ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && !look.Controls.Contains("Send")
             && look.Texts.Contains("No friends yet") && look.Texts.Contains("You and Bob are no longer friends."));
-        Assert.Null(cloud.Staff.Read(chat));
+        Assert.Null(cloud.Staff.Read(pathOfChat));
         Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refused", StringComparison.OrdinalIgnoreCase));
     }
 
@@ -103,6 +106,7 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal((1, monday.AddDays(-7).Ticks), (record.WeeklyLeaderBoardScore, record.WeeklyLeaderBoardDate));
 
         bob.Drive("press Leaderboard; wait 1").Expect(look => look.Texts.Contains("1 win"));
+        // On Monday, a win on Sunday counts neither for the day nor for the week.
         now = monday.AddMinutes(30);
         bob.Drive("skip 1h; wait 1").Expect(look => look.Texts.Contains("Nobody here yet"));
         ann.Drive("skip 1h; home; press Level; press Play; win; home");
@@ -185,7 +189,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_profile_can_be_edited_signed_in_or_out()
+    public void A_player_can_edit_their_profile_whether_signed_in_or_not()
     {
         var ann = Player("A").Drive("press Profile; press Edit profile; press Avatar 2; press Save")
             .Expect(look => look.Texts.Contains("Please enter a name of 2 to 12 characters!"));
@@ -195,6 +199,7 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(("Anna", 2), (record.DisplayName, record.AvtarPic));
 
         ann.Drive("press Sign out; press Yes; wait 1").Expect(look => look.Open.Count == 0);
+        // Frame 15 is still locked.
         ann.Drive("press Profile; press Frame; press Frame 3; press Frame 2; press Frame 15; press Save");
         Assert.Equal((false, 2), (ann.Game.GameUtilities.IsLoggedIn, ann.Game.SPrefs.GetInt(DBKeys.FrameKey)));
     }

@@ -238,7 +238,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void Who_signs_in_at_another_host_has_left_no_team()
+    public void A_player_who_signs_in_at_another_host_is_not_told_of_a_lost_team()
     {
         var host = cloud;
         using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };

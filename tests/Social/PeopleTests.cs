@@ -111,9 +111,9 @@ public sealed class PeopleTests : IDisposable
 
         ann.Quit().Drive("home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");
 
-        var left = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(id))!);
-        Assert.Equal((0, ""), (left.ReachLevel, left.TeamID));
-        Assert.NotEqual("Ann", left.DisplayName);
+        var remaining = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(id))!);
+        Assert.Equal((0, ""), (remaining.ReachLevel, remaining.TeamID));
+        Assert.NotEqual("Ann", remaining.DisplayName);
         Assert.Null(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team)));
         Assert.Empty(FriendsOf(bob.Drive("wait 1")).Manager.userGameFriendsData.gameFriends);
     }

@@ -264,7 +264,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_and_a_request_survive_any_chat_the_end_of_the_pass_and_their_senders_leaving()
+    public void A_gift_and_a_request_outlast_all_chatter_and_their_senders_pass_and_membership()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -358,12 +358,13 @@ public sealed class SocialDataTests : IDisposable
 
         int Online(SocialData player)
         {
+            // The game checks only players whose state it has been asked for.
             _ = player.CurrentTeam.GetOnlineTeamMembersCount;
-            village.Await(Pass(player.Game.Clocks.Real));
+            village.Await(WaitForCheck(player.Game.Clocks.Real));
             return player.CurrentTeam.GetOnlineTeamMembersCount;
         }
 
-        static async Task<bool> Pass(Clock clock)
+        static async Task<bool> WaitForCheck(Clock clock)
         {
             // The game checks every ten seconds who is online.
             var end = clock.Now + 11;
@@ -424,14 +425,14 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(village.Await(bob.UserManager.DeleteUserEventData()));
 
         // The gift belongs to the team mates.
-        Assert.StartsWith("RiveZuraType:", Assert.Single(Left(first)!.ToFields()).Value!.ToString());
-        Assert.Null(Left(second));
+        Assert.StartsWith("RiveZuraType:", Assert.Single(MessagesOfBob(first)!.ToFields()).Value!.ToString());
+        Assert.Null(MessagesOfBob(second));
         Assert.DoesNotContain(ann.AllUsers.GetGlobalUsersList(), IsBob);
         Assert.DoesNotContain(bob.PlayerId!, ann.AllUsers.GetNearerUsers(20, 20, [])!);
 
         bool IsBob(LBUserDetail user) => user.ID == bob.PlayerId;
 
-        Document? Left(TeamDetail team) => village.Cloud.Staff.Read(DocumentPaths.GetChatUserDoc(team.TeamID, bob.PlayerId!));
+        Document? MessagesOfBob(TeamDetail team) => village.Cloud.Staff.Read(DocumentPaths.GetChatUserDoc(team.TeamID, bob.PlayerId!));
 
         Task<bool> Say(TeamDetail team) => bob.Team_Chat_Operations.PostMessage(
             new(team.TeamID, bob.PlayerId!, "", 0, MessageType.ChatType, "I live in Elm Street 5"));

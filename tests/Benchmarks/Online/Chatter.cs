@@ -54,7 +54,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
 
     public void Connected(Reply greeting, bool isAgain)
     {
-        if (isAgain && chat is var (query, _)) connection.Send(new Call.Listen(1, query));
+        if (isAgain && chat is { } current) connection.Send(new Call.Listen(1, current.Query));
     }
 
     public void Lost()

@@ -22,7 +22,8 @@ internal sealed class Crowd : IDisposable
     private const int SecondsToWarmUp = 20;
 
     private readonly Clocks clocks = new();
-    private readonly ManualResetEventSlim never = new();
+    // Nothing sets this, so a wait for it is a pause.
+    private readonly ManualResetEventSlim neverSet = new();
     private readonly ServerProcess first, second;
     private readonly Cloud staff;
     private readonly List<Chatter> players = [];
@@ -76,7 +77,7 @@ internal sealed class Crowd : IDisposable
         var acknowledged = answers.Where(answer => answer.Status == CloudStatus.Done).ToList();
         var lost = acknowledged.Count(answer => !stored[answer.Player / TeamSize]
             .Any(sender => sender.Id == players[answer.Player].Id && sender.Has($"{answer.Second}")));
-        var unheard = players.Where((player, place) => player.Heard != stored[place / TeamSize].Sum(sender => sender.Keys.Count())).Count();
+        var unheard = players.Where((player, index) => player.Heard != stored[index / TeamSize].Sum(sender => sender.Keys.Count())).Count();
         Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
     }
@@ -110,19 +111,19 @@ internal sealed class Crowd : IDisposable
                 sent++;
                 writes.Add(Say(sent));
             }
-            else never.Wait(1);
+            else neverSet.Wait(millisecondsTimeout: 1);
         }
         var elapsed = clock.Elapsed.TotalSeconds;
         Task.WaitAll(writes);
         // Waits for the last messages to arrive.
-        never.Wait(1000);
+        neverSet.Wait(millisecondsTimeout: 1000);
         if (title is null) return;
         var statuses = answers.Where(answer => answer.Number > sentBefore).CountBy(answer => answer.Status)
             .Select(count => $"{count.Value} {count.Key}");
         var pause = GC.GetTotalPauseDuration() - paused;
         Console.WriteLine($"{title}: {writes.Count / elapsed:0} writes a second ({string.Join(", ", statuses)}), "
             + $"{deliveries.Sum()} deliveries: "
-            + $"half in {At(0.5)} ms, 99 of 100 in {At(0.99)} ms, the last in {At(1)} ms "
+            + $"half in {DelayOf(0.5)} ms, 99 of 100 in {DelayOf(0.99)} ms, the last in {DelayOf(1)} ms "
             + $"(the players' own program stood still for {pause.TotalSeconds / elapsed:0%} of the time)");
     }
 
@@ -138,7 +139,7 @@ internal sealed class Crowd : IDisposable
         Interlocked.Increment(ref deliveries[(int)Math.Min(Math.Ceiling(delay.TotalMilliseconds), deliveries.Length - 1)]);
 
     /// <summary>The delay in milliseconds within which this share of the deliveries arrived.</summary>
-    private int At(double share)
+    private int DelayOf(double share)
     {
         var wanted = deliveries.Sum() * share;
         var arrived = 0.0;

@@ -27,7 +27,7 @@ public class DoublePressTests
             }
 
             // The editor's scenes share a hundred controls, so each scene tests an eighth of them, chosen by the length of its name.
-            if (walk.IsWide) due = [.. due.Where((_, place) => place % 8 == name.Length % 8)];
+            if (walk.IsWide) due = [.. due.Where((_, index) => index % 8 == name.Length % 8)];
             foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, due, pause);
         }
     }
@@ -38,9 +38,9 @@ public class DoublePressTests
         while (keys.Count > 0)
         {
             using var visit = new Visit(name, step);
-            var left = keys.FindAll(key => !visit.PressTwice(key, pause));
-            if (left.Count == keys.Count) return;
-            keys = left;
+            var remaining = keys.FindAll(key => !visit.PressTwice(key, pause));
+            if (remaining.Count == keys.Count) return;
+            keys = remaining;
         }
     }
 
@@ -60,14 +60,14 @@ public class DoublePressTests
             reader = new(stage.Stage, input);
             Scene = TestFigures.GiveTo(SmallSceneTests.Scenes[name]());
             Scene.Open(stage.Stage, input);
-            Pass(SmallScene.StepTime);
+            PassTime(SmallScene.StepTime);
             for (var i = 0; i < steps; i++) Do(i);
         }
 
         public void Do(int step)
         {
             Scene.Steps[step].Run();
-            Pass(SmallScene.StepTime);
+            PassTime(SmallScene.StepTime);
         }
 
         /// <summary>
@@ -76,15 +76,16 @@ public class DoublePressTests
         public Dictionary<string, Control> Controls() => reader.Pressable().Where(offer => reader.SpotOn(offer.Control) is not null)
             .DistinctBy(KeyOf).ToDictionary(KeyOf, offer => offer.Control);
 
+        /// <summary>Returns false when the control can't be pressed now.</summary>
         public bool PressTwice(string key, double pause)
         {
             if (input.Blocks.Any || !Controls().TryGetValue(key, out var control)) return false;
-            var place = reader.SpotOn(control)!.Value;
+            var spot = reader.SpotOn(control)!.Value;
             foreach (var wait in new[] { pause, 3 })
             {
-                input.Take(new Pointer(PointerPhase.Down, place));
-                input.Take(new Pointer(PointerPhase.Up, place));
-                Pass(wait);
+                input.Take(new Pointer(PointerPhase.Down, spot));
+                input.Take(new Pointer(PointerPhase.Up, spot));
+                PassTime(wait);
             }
             Assert.True(stage.Log.Count == 0, $"{key}, twice within {pause} s: {string.Join("; ", stage.Log)}");
             return true;
@@ -92,7 +93,7 @@ public class DoublePressTests
 
         public void Dispose() => stage.Dispose();
 
-        private void Pass(double seconds)
+        private void PassTime(double seconds)
         {
             Scene.PassTime(seconds);
             stage.Stage.Rehearse();

@@ -155,11 +155,12 @@ public sealed class InputRouterTests : IDisposable
         stage.Clocks.Advance(5);
 
         Click(500, 500);
+        presses = 0;
         foreach (var (pause, paid) in new[] { (0.2, 0), (0.2, 1), (0.1, 2) })
         {
             stage.Clocks.Advance(pause);
             Click(500, 900);
-            Assert.Equal(paid, presses - 1);
+            Assert.Equal(paid, presses);
         }
     }
 
@@ -171,13 +172,14 @@ public sealed class InputRouterTests : IDisposable
         var again = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), IsCostly = true };
         again.Pressed += () => presses++;
         Click(500, 500);
+        presses = 0;
         stage.Clocks.Advance(comesAfter);
         stage.Root.Add(again);
         foreach (var heard in new[] { 0, 1 })
         {
             stage.Clocks.Advance(0.6);
             Click(500, 500);
-            Assert.Equal(heard, presses - 1);
+            Assert.Equal(heard, presses);
         }
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Tests.Server;
 
 /// <summary>Ignores all news, for a connection of which only the answers matter.</summary>
-internal sealed class Deaf : ICloudEvents
+internal sealed class NoWatcher : ICloudEvents
 {
     public void Connected(Reply greeting, bool isAgain) { }
 
