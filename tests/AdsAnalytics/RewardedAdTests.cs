@@ -22,7 +22,7 @@ public class RewardedAdTests
     [InlineData(NetworkTrouble.NeverOpens, "wait 3.5", true, 0, NotReady)]
     [InlineData(NetworkTrouble.FailsToShow, "wait 0.5", true, 0, NotReady)]
     [InlineData(NetworkTrouble.FailsAfterOpening, "wait 2.7", true, 0, NotReady)]
-    public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_can_play_on(
+    public void Whatever_the_network_does_the_player_is_paid_once_or_told_why_not_and_can_play_on(
         NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
@@ -228,19 +228,23 @@ public class RewardedAdTests
         using var game = new DrivenGame { Level = 8 };
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
         var moves = game.App.Scene.Play!.Moves;
-        Assert.False(IsOfferedAt(6));
-        Assert.True(IsOfferedAt(5));
+        UseMovesUntil(6);
+        Assert.False(IsOffered());
+        UseMovesUntil(5);
+        Assert.True(IsOffered());
 
         game.Drive($"press {Offer}; {Watch}; wait 2");
 
         Assert.Equal(8, moves.GetRemainingMoves);
-        Assert.False(IsOfferedAt(2));
+        UseMovesUntil(2);
+        Assert.False(IsOffered());
 
-        bool IsOfferedAt(int left)
+        void UseMovesUntil(int movesLeft)
         {
-            while (moves.GetRemainingMoves > left) moves.TriggerMove();
-            return game.Drive("wait 1").Look.Controls.Any(words => words.Contains(Offer) || words == "+3");
+            while (moves.GetRemainingMoves > movesLeft) moves.TriggerMove();
         }
+
+        bool IsOffered() => game.Drive("wait 1").Look.Controls.Any(words => words.Contains(Offer) || words == "+3");
     }
 
     /// <summary>Gives the same answer to every load, from within the call, and sends any other notice that the test asks for.</summary>

@@ -48,7 +48,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void The_first_level_of_a_new_player_is_reported_from_home_and_only_that()
+    public void The_first_level_of_a_new_player_is_reported_as_the_home_and_later_ones_as_gameplay()
     {
         using var game = new DrivenGame();
         game.Drive("win; press Continue; home; press Level; press Play; wait 2").Quit();
@@ -107,10 +107,10 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void Consecutive_days_days_of_play_and_sessions_are_counted_across_restarts()
+    public void Sessions_and_days_of_play_are_counted_across_restarts()
     {
         using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
-        (int HoursLater, int DaysInARow, string Session, int Kind)[] starts =
+        (int HoursLater, int DaysInARow, string Session, int PlayerType)[] starts =
         [
             (0, 1, "D1_S1", 0), (10, 1, "D1_S2", 0), (20, 2, "D2_S1", 0), (25, 3, "D3_S1", 3), (72, 1, "D4_S1", 3), (-200, 1, "D4_S2", 3),
         ];
@@ -119,8 +119,8 @@ public class StatisticsTests
         {
             var analytics = game.Quit(TimeSpan.FromHours(start.HoursLater)).App.Analytics;
             var daysInARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
-            var kind = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
-            Assert.Equal(start, (start.HoursLater, daysInARow, analytics.Session.sessionUniqueId, kind));
+            var playerType = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
+            Assert.Equal(start, (start.HoursLater, daysInARow, analytics.Session.sessionUniqueId, playerType));
         }
     }
 

@@ -21,7 +21,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void The_loading_screen_waits_until_its_advertisement_is_closed_and_another_is_shown_on_return()
+    public void The_loading_screen_waits_until_its_advertisement_is_closed_and_a_return_to_the_game_shows_another()
     {
         using var game = WithAllFormats();
         game.WaitUntil(() => game.ShowsAd).Drive("wait 5");
@@ -102,7 +102,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void An_interstitial_follows_the_daily_bonus_and_one_is_shown_before_quitting()
+    public void An_interstitial_follows_the_daily_bonus_and_the_first_attempt_to_quit()
     {
         using var game = new DrivenGame
         {

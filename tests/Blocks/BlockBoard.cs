@@ -38,7 +38,7 @@ internal sealed class BlockBoard
 
     public SquareGroupBlockModel Block => Level.Blocks.All[0];
 
-    public IEnumerable<SquareGroupBlockModel> All => Level.Blocks.All;
+    public IEnumerable<SquareGroupBlockModel> Blocks => Level.Blocks.All;
 
     /// <summary>The number of items collected for a goal.</summary>
     public int this[Match3TargetItemEnum goal] => Play.Goals.Targets.Single(target => target.Type == goal).Current;
@@ -57,7 +57,7 @@ internal sealed class BlockBoard
         return this;
     }
 
-    public BlockBoard Move()
+    public BlockBoard UseMove()
     {
         Level.Moves.TriggerMove();
         return this;

@@ -10,7 +10,7 @@ public class BlockShowTests
     [Theory]
     [InlineData(5, "Hit1 Hit1Idle Hit1_Idle2_Start Hit1_Idle2 Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
     [InlineData(0.8, "Hit1 Hit1Idle Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
-    public void A_hen_plays_four_steps_unless_it_is_hit_again_and_ignores_presses(double between, string steps)
+    public void A_hen_plays_four_steps_unless_it_is_hit_again_and_ignores_presses(double secondsBetweenHits, string steps)
     {
         var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "HenBlock", "itemAmount": 3 } """);
         var clips = new List<object>();
@@ -18,7 +18,7 @@ public class BlockShowTests
         {
             if (item == board.Block) clips.Add(playing.Clip);
         };
-        board.Hit(1, 1, TriggeredSourceType.Mallet).Wait(between).Hit(1, 1, TriggeredSourceType.Mallet).Wait(9);
+        board.Hit(1, 1, TriggeredSourceType.Mallet).Wait(secondsBetweenHits).Hit(1, 1, TriggeredSourceType.Mallet).Wait(9);
         new CandyBoardItemSwapDetector(board.Level).Press(1, 1);
         Assert.Equal(steps.Split(' ').Select(step => (object)BlockBoard.Clips.Get("HenBlock", step)), clips);
         Assert.True(board.Level.IsAtRest);

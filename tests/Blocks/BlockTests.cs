@@ -43,13 +43,13 @@ public class BlockTests
         Assert.Equal(2, board.Block.PartsLeft);
         Assert.Equal(1, board[Goal.MilkBottle]);
         board.Hit(2, 2).Hit(3, 3).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(3, board[Goal.MilkBottle]);
         Assert.DoesNotContain(board.Level.Board, square => square.IsEmpty);
     }
 
     [Fact]
-    public void Jam_cups_are_removed_by_matches_of_their_colour_and_one_by_each_blast()
+    public void A_match_removes_a_jam_cup_of_its_colour_and_a_blast_removes_any_one()
     {
         var board = new BlockBoard(".....|.JJJ.|.....|.....",
             """ "J": { "SquareGroupBlockType": "JamCupsBlock", "dropTypes": ["BlueColor", "RedColor", "RedColor"] } """, "JamCups 3");
@@ -62,7 +62,7 @@ public class BlockTests
         Assert.Equal(1, cups.Durability);
         Assert.Equal(2, board[Goal.JamCups]);
         board.Hit(1, 2, Mallet).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(3, board[Goal.JamCups]);
     }
 
@@ -90,7 +90,7 @@ public class BlockTests
         board.Wait(0.3).Hit(1, 1).Wait(1.3);
         Assert.Equal("white", machine.Look);
         board.Hit(1, 1).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(2, board.Count(ObstacleItemType.WhiteCream1));
         Assert.Equal(1, board.Count(ObstacleItemType.YellowCream1));
     }
@@ -104,7 +104,7 @@ public class BlockTests
             $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
             "WhiteCream 1", """ "#": "WoodenBox3" """);
         for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
-        Assert.Equal(1 - counted, board.All.Count());
+        Assert.Equal(1 - counted, board.Blocks.Count());
         Assert.Equal(counted, board[Goal.WhiteCream]);
     }
 
@@ -116,7 +116,7 @@ public class BlockTests
         board.Hit(1, 1, id: 3).Hit(1, 2, id: 3);
         Assert.Equal("open", board.Block.Look);
         board.Hit(1, 1, id: 4).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(5, board.Count(ObstacleItemType.PurpleChocolate1));
         Assert.Equal(0, board[Goal.PurpleChocolate]);
 
@@ -137,8 +137,8 @@ public class BlockTests
                 """;
             var board = new BlockBoard("CC.|CC.|..K", collector, legend: $""" "K": "{kind.Type}" """);
             // Some obstacles have several layers, and some take hits only after the next move.
-            for (var move = 0; move < 3; move++) board.Hit(2, 0, Mallet).Wait(1).Hit(2, 0, Mallet).Wait(1).Move().Rest();
-            if (board.All.Any()) notFilledBy.Add(kind.Name);
+            for (var move = 0; move < 3; move++) board.Hit(2, 0, Mallet).Wait(1).Hit(2, 0, Mallet).Wait(1).UseMove().Rest();
+            if (board.Blocks.Any()) notFilledBy.Add(kind.Name);
         }
         Assert.Empty(notFilledBy);
     }
@@ -152,7 +152,7 @@ public class BlockTests
         board.Hit(2, 1).Rest();
         Assert.Equal([new(0, 1), new(1, 1), new(2, 1)], board.Block.TemplatePositions);
         board.Hit(2, 1).Wait(0.1).Hit(0, 1).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.DoesNotContain(board.Level.Board, square => square.IsEmpty || square.HasObstacleItem);
     }
 
@@ -164,7 +164,7 @@ public class BlockTests
         board.Hit(1, 2, Neighbor).Hit(1, 2, Neighbor).Rest();
         Assert.Equal([new(1, 1), new(1, 2)], board.Block.TemplatePositions);
         board.Hit(1, 1, MultiColorBoosterImpect).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(1, board[Goal.BlueCartoon]);
     }
 
@@ -181,7 +181,7 @@ public class BlockTests
             Assert.Equal(balloons, pillar.Balloons);
         }
         board.Hit(1, 1).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
     }
 
     [Fact]
@@ -193,7 +193,7 @@ public class BlockTests
         var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", Collector, "RedColor 1, BlueColor 99");
         board.Hit(0, 2).Hit(0, 3, Mallet).Swap(3, 1, Left).Rest();
         Assert.Equal(1, board[Goal.RedColor]);
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
     }
 
     [Fact]
@@ -202,16 +202,16 @@ public class BlockTests
         const string freezer = """ "F": { "SquareGroupBlockType": "IceFreezerBlock", "itemAmount": 4 } """;
         const string rows = "......|......|..FF..|..FF..|......|......";
         var board = new BlockBoard(rows, freezer);
-        board.Move().Wait(1).Hit(2, 2, DropDestroy).Wait(3);
+        board.UseMove().Wait(1).Hit(2, 2, DropDestroy).Wait(3);
         Assert.Equal("3", board.Block.Look);
-        board.Move().Move().Wait(3);
+        board.UseMove().UseMove().Wait(3);
         Assert.Equal("5", board.Block.Look);
-        board.Move().Wait(3).Rest();
-        Assert.Empty(board.All);
+        board.UseMove().Wait(3).Rest();
+        Assert.Empty(board.Blocks);
         Assert.Equal(12, board.Count(ObstacleItemType.IceObstacleLayer2));
 
         board = new(rows, freezer, "IceCubeLayer 12");
-        board.Move().Wait(3);
+        board.UseMove().Wait(3);
         Assert.Equal("3", board.Block.Look);
         board.Hit(2, 2).Hit(2, 2).Hit(2, 2).Rest();
         Assert.Equal(12, board.Count(ObstacleItemType.IceObstacleLayer2));
@@ -222,7 +222,7 @@ public class BlockTests
     {
         var board = new BlockBoard("....|FF..|FF..|....", """ "F": { "SquareGroupBlockType": "IceFreezerBlock" } """);
         board.Hit(0, 1).Rest();
-        Assert.Empty(board.All);
+        Assert.Empty(board.Blocks);
         Assert.Equal(0, board.Count(ObstacleItemType.IceObstacleLayer2));
     }
 

@@ -4,6 +4,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Board;
 
+/// <summary>Squares are given as (column, row). Row 0 is the lowest.</summary>
 public class PlayTests
 {
     [Fact]
@@ -59,7 +60,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_refused_swap_leaves_a_balloon_over_a_gap_in_place()
+    public void A_refused_swap_does_not_move_a_balloon_that_floats_over_a_gap()
     {
         string[] rows = ["fy", "_g"];
         var board = new TestBoard(rows, spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
@@ -189,7 +190,7 @@ public class PlayTests
         Assert.Equal(isMove, new TestBoard([row], spawns: false).Level.Search.IsAnyPosibilityMovesLeft);
 
     [Fact]
-    public void A_reshuffle_between_ropes_brings_a_special_sweet_instead_of_a_swap()
+    public void A_reshuffle_brings_a_special_sweet_where_ropes_prevent_every_swap()
     {
         var board = new TestBoard(["rrgg", "ggrr", "rrgg"], spawns: false, legend: "x RopeLeft RopeUp", ground: ["xxxx", "xxxx", "xxxx"]);
 

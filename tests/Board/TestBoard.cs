@@ -138,7 +138,7 @@ public sealed class TestBoard
     }
 
     /// <summary>Uses a move without changing the board.</summary>
-    public TestBoard Pass()
+    public TestBoard UseMove()
     {
         Level.Moves.TriggerMove();
         return this;

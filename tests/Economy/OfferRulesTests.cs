@@ -260,6 +260,7 @@ public sealed class OfferRulesTests
         var chain = $"\"Coin\", \"saleOfferDataByCategories\": [ {string.Join(", ", offers)} ]";
         game.Data["endless-treasure.json"] = Regex.Replace(TestFigures.Read("endless-treasure.json")!, @"""Coin"", ""sale[^\]]*\]", chain);
 
+        // Without advertisements, the offers of 25, 40 and 60 coins are skipped.
         List<int> paid = [];
         foreach (var isServed in (bool[])[false, true, false, false, false, true])
         {

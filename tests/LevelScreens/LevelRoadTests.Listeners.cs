@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Game.Economy;
@@ -20,6 +21,8 @@ public sealed partial class LevelRoadTests
         {
             var db = app.Game.MyDB;
             var listeners = app.Sockets.LevelListeners;
+            // Added in reverse: the last is called before the streak and the key are stored, the second in between, and the first
+            // afterwards.
             foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
                 listeners.Add(new TestListener(_ => heard.Add(StreakAndKeys())), order);
             listeners.Add(new TestListener(_ =>
@@ -35,6 +38,7 @@ public sealed partial class LevelRoadTests
         game.ExpectedErrors.Add("listener TestListener failed");
         MeetGoals(Playing(game));
 
+        // The 1000 coins of the failed listener are undone.
         game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 500 + 30 && look.Lives == 5);
         Assert.Equal(["00", "10", "11"], heard);
         Assert.Equal((12, 1), (game.Game.MyDB.GetIntData("Booked"), game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak));
@@ -57,9 +61,11 @@ public sealed partial class LevelRoadTests
 
         var events = Playing(game).App.Scene.Play!.Level.Events;
         events.BoardItemDestroyed += _ => destroyed++;
-        events.PowerUpUsed += use => destroyed += use.IsCombo ? 2
-            : use.SwapType == SwapType.Candy_Rocket ? 0
-            : 1;
+        events.PowerUpUsed += use =>
+        {
+            if (use.IsCombo) destroyed += 2;
+            else if (use.SwapType != SwapType.Candy_Rocket) destroyed++;
+        };
         game.Drive("win");
         Assert.Equal(destroyed, kept);
         Assert.Equal(1, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);
@@ -79,7 +85,7 @@ public sealed partial class LevelRoadTests
 
         var level = Playing(game).App.Scene.Play!.Level;
         Assert.Equal("5", Assert.Single(game.App.GetEventProgressData()).Standing);
-        // A board that nothing can save is no loss.
+        // A board that no reshuffle can save doesn't end the streak.
         foreach (var square in level.Board) square.Container = null;
         level.Shuffle.ShuffleItem(force: true);
         game.WaitUntil(() => game.Look.Open.Any()).Drive("home");
@@ -124,6 +130,7 @@ public sealed partial class LevelRoadTests
             [new("a", 5, DropItemType.BlueColor), new("b", 2), null, new("c", 4, DropItemType.BlueColor), new("d", 1), new("e", 0)];
         using var game = NewGame(level: 12, app => Array.ForEach(stakes, stake => app.Sockets.LevelStakes.Add(() => stake)));
 
+        // "a" and "c" count the same sweet. The icon of the first and the amount of the last are shown.
         Assert.Equal(["a4", "b2", "d1"], game.App.GetEventProgressData().Select(entry => $"{entry.eventIcon}{entry.amount}"));
     }
 
@@ -149,4 +156,18 @@ public sealed partial class LevelRoadTests
     [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
     public void Each_use_of_special_sweets_has_its_kind(DropItemType first, DropItemType second, SwapType swap) =>
         Assert.Equal(swap, new PowerUpUse(default, first, second).SwapType);
+
+    private static void MeetGoals(DrivenGame game)
+    {
+        var play = game.App.Scene.Play!;
+        foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
+        game.WaitUntil(() => play.State.Step == PlayStep.GoalsMet);
+    }
+
+    private sealed class TestListener(Action<LevelOutcome>? ended = null, Action? dropped = null) : ILevelListener
+    {
+        public void LevelEnded(LevelOutcome outcome) => ended?.Invoke(outcome);
+
+        public void DropDestroyed(DropItemType drop) => dropped?.Invoke();
+    }
 }

@@ -84,7 +84,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void An_endless_intro_is_cut_off_and_streak_and_unlimited_boosters_are_free()
+    public void An_endless_intro_is_cut_off_and_boosters_from_a_streak_or_without_limit_are_free()
     {
         Life? intro = null;
         using var game = NewGame(level: 12, app =>
@@ -148,7 +148,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Moves_that_the_player_can_t_pay_lead_to_the_shop_and_wait_behind_it()
+    public void A_player_without_enough_coins_for_moves_is_led_to_the_shop_and_back()
     {
         using var game = NewGame(level: 12, app =>
         {
@@ -198,5 +198,16 @@ public sealed partial class LevelRoadTests
             if (minutes > 0) app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, minutes);
         });
         Playing(game).Drive($"skip {minutes}m; lose; press Close; wait 1; press Give up").Expect(look => look.Texts.Contains(reason));
+    }
+
+    private sealed class Robot : IAutoPlay
+    {
+        public int ExtraChanceTakenCounter { get; set; }
+
+        public bool HasMovedOn { get; private set; }
+
+        public void TakenExtraChance() => ExtraChanceTakenCounter++;
+
+        public void MoveToNextLevel() => HasMovedOn = true;
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_new_player_wins_runs_out_of_lives_waits_buys_moves_and_quits(bool isKilled)
+    public void A_new_players_coins_and_lives_are_right_after_each_win_and_loss(bool isKilled)
     {
         using var game = NewGame();
         game.Drive("win");
@@ -54,7 +54,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_level_started_with_unlimited_lives_is_free_even_if_they_end_behind_the_cover()
+    public void A_level_started_with_unlimited_lives_is_free_even_if_they_end_while_it_loads()
     {
         using var game = NewGame(level: 12).Drive("home");
         game.Game.HeartRefillTimer.SetLifeAmount(0);
@@ -78,7 +78,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void While_a_level_opens_closing_the_window_asks_as_soon_as_it_would_cost_a_life()
+    public void The_window_asks_before_it_closes_as_soon_as_closing_it_would_cost_a_life()
     {
         // This level presents something new before the first move.
         using var game = NewGame(level: 11).Drive("home; press Level; press Play");
@@ -101,7 +101,7 @@ public sealed partial class LevelRoadTests
     [InlineData("wait 1")]
     [InlineData("lose")]
     [InlineData("press Moves for an ad; wait 1")]
-    public void Closing_the_window_in_a_level_asks_in_front_of_everything_and_a_second_time_closes_it(string steps)
+    public void Closing_the_window_in_a_level_shows_a_question_over_all_panels_and_a_second_attempt_closes_it(string steps)
     {
         using var game = Playing(new DrivenGame { Level = 12 });
         game.App.Scene.Play!.Moves.SetMoveLimit(3);
@@ -182,7 +182,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void After_the_last_level_in_the_settings_the_player_reads_that_more_are_coming()
+    public void A_player_past_the_last_level_reads_that_more_are_coming()
     {
         using var game = NewGame(level: 12);
         game.Data["settings.json"] = """{ "MaxLevel": 11 }""";
@@ -249,33 +249,8 @@ public sealed partial class LevelRoadTests
     private static DrivenGame Playing(DrivenGame game) =>
         game.Drive(Enter).WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.Playing, seconds: 30);
 
-    private static void MeetGoals(DrivenGame game)
-    {
-        var play = game.App.Scene.Play!;
-        foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
-        game.WaitUntil(() => play.State.Step == PlayStep.GoalsMet);
-    }
-
-    private sealed class Robot : IAutoPlay
-    {
-        public int ExtraChanceTakenCounter { get; set; }
-
-        public bool HasMovedOn { get; private set; }
-
-        public void TakenExtraChance() => ExtraChanceTakenCounter++;
-
-        public void MoveToNextLevel() => HasMovedOn = true;
-    }
-
     private sealed class Extra(Action<GameApp>? plug) : IFeature
     {
         public void PlugInto(GameApp app) => plug?.Invoke(app);
-    }
-
-    private sealed class TestListener(Action<LevelOutcome>? ended = null, Action? dropped = null) : ILevelListener
-    {
-        public void LevelEnded(LevelOutcome outcome) => ended?.Invoke(outcome);
-
-        public void DropDestroyed(DropItemType drop) => dropped?.Invoke();
     }
 }

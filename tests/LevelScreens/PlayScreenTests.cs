@@ -53,7 +53,7 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_growing_goal_shows_it_without_the_sound_of_a_catch()
+    public void A_goal_that_grows_shows_its_new_amount_without_the_sound_of_a_catch()
     {
         play.Goals.AddToGoalItem(Match3TargetItemEnum.RedColor, 2);
 

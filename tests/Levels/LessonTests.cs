@@ -145,7 +145,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void Stored_steps_are_shown_at_their_stored_squares()
     {
-        // The rocket in the corner is none of the second swap's business, and the unused places lie on the hole.
+        // The rocket in the corner doesn't belong to the second swap, and the last step's second square is a hole.
         using var play = Begin("""
             {
               "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },

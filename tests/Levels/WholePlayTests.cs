@@ -33,6 +33,12 @@ public sealed class WholePlayTests : IDisposable
 
     private Clock Clock => game.Clocks.Game;
 
+    private int Lives => game.MyDB.GetRewardData(RewardTypes.Life);
+
+    private int Stars => game.MyDB.GetRewardData(RewardTypes.Star);
+
+    private int Coins => game.MyDB.GetRewardData(RewardTypes.Coin);
+
     public void Dispose()
     {
         play.Dispose();
@@ -216,12 +222,6 @@ public sealed class WholePlayTests : IDisposable
         Assert.True(play.Level.Controls.OnSwap(new(2, 7), MyBoardItemSquarePosition.Down));
         Until(PlayStep.Won);
     }
-
-    private int Lives => game.MyDB.GetRewardData(RewardTypes.Life);
-
-    private int Stars => game.MyDB.GetRewardData(RewardTypes.Star);
-
-    private int Coins => game.MyDB.GetRewardData(RewardTypes.Coin);
 
     [Theory]
     [InlineData(false, 5)]

@@ -15,7 +15,7 @@ public class BeltTests
     {
         var board = new TestBoard([$"{top}#", $"{bottom}#"], spawns: false, legend: "1 CrossRope1 BlueColor, 2 Ribbon1", ground: Circle);
 
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal([$"{topAfter}#", $"{bottomAfter}#"], board.Rows());
         board.AssertAtRest("after the belt");
@@ -27,7 +27,7 @@ public class BeltTests
     {
         var board = new TestBoard(["ybpg"], spawns: false, ground: [">>>>"], beltPortals: "0,0 3,0");
 
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal(["gybp"], board.Rows());
         board.AssertAtRest("after the belt");
@@ -37,7 +37,7 @@ public class BeltTests
     public void A_reshuffle_on_a_running_belt_leaves_guests_alone()
     {
         var board = new TestBoard(["cyb", "ygp"], spawns: false, ground: [">>v", "^<<"]);
-        board.Pass();
+        board.UseMove();
         board.Level.Clock.Advance(0.16);
 
         board.Level.Shuffle.ShuffleItem(force: true);
@@ -51,7 +51,7 @@ public class BeltTests
     {
         var board = new TestBoard(["pyy", "byg"], spawns: false, ground: ["v< ", ">^ "]);
 
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal(["___", "pbg"], board.Rows());
     }
@@ -65,7 +65,7 @@ public class BeltTests
     {
         var board = new TestBoard(["ybp"], spawns: false, ground: [belt], beltPortals: portals);
 
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal([after], board.Rows());
         Assert.All(board.Warnings, warning => Assert.EndsWith("it is left out.", warning, StringComparison.Ordinal));

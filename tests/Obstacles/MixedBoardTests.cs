@@ -18,8 +18,7 @@ public class MixedBoardTests
 {
     private const int Size = 8;
 
-    /// <summary>The column in which a portal ends.</summary>
-    private const int Exit = 5;
+    private const int PortalExitColumn = 5;
 
     private static readonly string[] Things =
     [
@@ -98,7 +97,7 @@ public class MixedBoardTests
         legend.Add("u", "portalOut1");
         var hasBelts = chance.Next(2) == 0;
         var board = Map(ThingIn);
-        if (!hasBelts) board[^2] = board[^2].Remove(Exit, 1).Insert(Exit, " ");
+        if (!hasBelts) board[^2] = board[^2].Remove(PortalExitColumn, 1).Insert(PortalExitColumn, " ");
         var groundMap = Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.');
         var passageMap = hasBelts ? DrawBelts(chance) : DrawPortal(chance);
         string[][] over = [groundMap, passageMap];
@@ -129,13 +128,14 @@ public class MixedBoardTests
     private static void AddAreas(CandyLevelData level, Dice chance)
     {
         level.multiBoardBase = DrawAreas(chance);
-        foreach (var (place, area) in level.multiBoardBase.Index())
+        foreach (var (index, area) in level.multiBoardBase.Index())
         {
+            var isLastArea = index == level.multiBoardBase.Count - 1;
             foreach (var square in level.squaresItem)
             {
                 if (square.squareType != SquareEnum.Base || !area.Contains(square.x, square.y)) continue;
                 var isFloor = square.y == area.startY && square.y > 0 && chance.Next(8) > 0;
-                if (!isFloor && place == level.multiBoardBase.Count - 1) continue;
+                if (!isFloor && isLastArea) continue;
                 square.obstaclesItemData.RemoveAll(layer => ObstacleKinds.Exists(layer.obstacleType)
                     || layer.obstacleType == ObstacleItemType.BackCarpet);
                 square.balloonSpawnPoint = false;
@@ -196,7 +196,7 @@ public class MixedBoardTests
     {
         var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
         rows[2 * chance.Next(Size / 4) + 1][chance.Next(Size)] = 'i';
-        rows[^1][Exit] = 'u';
+        rows[^1][PortalExitColumn] = 'u';
         return [.. rows.Select(row => new string(row))];
     }
 

@@ -205,7 +205,7 @@ public class ObstacleTests
         var board = new TestBoard(["1yypyrr"], spawns: false, legend: "1 DiamondRing2", goals: [Goal.DiamondRing]);
         board.Swap(3, 0, Right).Rest();
         Assert.StartsWith("DiamondRing1", board.Describe());
-        board.Pass().Rest();
+        board.UseMove().Rest();
         Assert.StartsWith("DiamondRing2", board.Describe());
     }
 
@@ -213,10 +213,10 @@ public class ObstacleTests
     public void Chests_open_or_close_once_a_move_however_fast_the_moves_come()
     {
         var board = new TestBoard(["1#2"], spawns: false, legend: "1 ChestObstacle1, 2 ChestObstacle2");
-        board.Pass().Rest();
+        board.UseMove().Rest();
         Assert.Equal("ChestObstacle2, SimpleBox1, ChestObstacle1", board.Describe());
         board.Level.Clock.Advance(1);
-        board.Hit(1, 0).Pass().Pass().Rest();
+        board.Hit(1, 0).UseMove().UseMove().Rest();
         Assert.Equal("ChestObstacle2, nothing, ChestObstacle1", board.Describe());
     }
 
@@ -234,7 +234,7 @@ public class ObstacleTests
     public void A_letter_box_opens_a_tenth_of_a_second_after_the_board_comes_to_rest()
     {
         var board = new TestBoard(["3"], spawns: false, legend: "3 LetterBoxCandy3", goals: [Goal.LetterBox]);
-        board.Pass();
+        board.UseMove();
         board.Level.Clock.Advance(0.05);
         Assert.Equal("LetterBoxCandy3", board.Describe());
         board.Rest();
@@ -245,14 +245,14 @@ public class ObstacleTests
     public void Letter_boxes_open_after_moves_until_all_letters_are_there()
     {
         var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy2, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
-        board.Hit(0, 0).Pass().Rest();
+        board.Hit(0, 0).UseMove().Rest();
         Assert.Equal(1, board.Goals[Goal.LetterBox]);
         Assert.Equal("LetterBoxCandy3, LetterBoxCandy1", board.Describe());
         board.Level.Clock.Advance(2);
-        board.Pass().Rest();
+        board.UseMove().Rest();
         Assert.Equal("LetterBoxCandy1, LetterBoxCandy1", board.Describe());
         board.Goals.Close(Goal.LetterBox);
-        board.Pass().Rest().Pass().Rest();
+        board.UseMove().Rest().UseMove().Rest();
         Assert.Equal("LetterBoxCandy3, LetterBoxCandy3", board.Describe());
     }
 
@@ -294,7 +294,7 @@ public class ObstacleTests
             "x": "disableYellowJellySpread disableCreamMachine disableShuffle"
             """;
         Assert.Equal(1, new BlockBoard("   |   |1o ", "", "JarRedBug 2", legend).Hit(0, 0).Rest()[Goal.JarRedBug]);
-        Assert.Equal(1, new BlockBoard("   |   |xjx", "", legend: legend).Move().Rest().Count(ObstacleItemType.YellowJelly1));
+        Assert.Equal(1, new BlockBoard("   |   |xjx", "", legend: legend).UseMove().Rest().Count(ObstacleItemType.YellowJelly1));
 
         const string machine = """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2 } """;
         var board = new BlockBoard("Mxx|Mxx|xx.", machine, legend: legend).Hit(0, 1).Rest();

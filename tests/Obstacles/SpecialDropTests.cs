@@ -52,9 +52,9 @@ public class SpecialDropTests
     public void Balloons_rise_a_square_a_move_and_escape_at_the_top()
     {
         var board = new TestBoard(["g6", "yr", "1b"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
-        board.Pass().Rest();
+        board.UseMove().Rest();
         Assert.Equal(["g_", "1r", "yb"], board.Rows());
-        board.Pass().Rest();
+        board.UseMove().Rest();
         Assert.Equal(0, board.Goals[Goal.Balloon]);
         Assert.Equal(["__", "gr", "yb"], board.Rows());
     }
@@ -65,9 +65,9 @@ public class SpecialDropTests
         var board = new TestBoard(["g", "y", "b", "r", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         using (board.Level.Running.AsignAnimation("test"))
         {
-            board.Pass().Level.Clock.Advance(1);
+            board.UseMove().Level.Clock.Advance(1);
             Assert.Equal(["g", "y", "b", "r", "1"], board.Rows());
-            board.Pass().Level.Clock.Advance(1);
+            board.UseMove().Level.Clock.Advance(1);
             Assert.Equal(["g", "y", "b", "1", "r"], board.Rows());
         }
         Assert.Equal(["g", "y", "1", "b", "r"], board.Rest().Rows());
@@ -77,8 +77,8 @@ public class SpecialDropTests
     public void A_balloon_floats_up_through_empty_squares()
     {
         var board = new TestBoard(["_", "_", "1", "g"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
-        Assert.Equal(["_", "1", "_", "g"], board.Pass().Rest().Rows());
-        Assert.Equal(["_", "_", "_", "g"], board.Pass().Rest().Rows());
+        Assert.Equal(["_", "1", "_", "g"], board.UseMove().Rest().Rows());
+        Assert.Equal(["_", "_", "_", "g"], board.UseMove().Rest().Rows());
     }
 
     [Fact]
@@ -94,16 +94,16 @@ public class SpecialDropTests
     public void A_sweet_pushed_down_by_a_floating_balloon_keeps_falling()
     {
         var board = new TestBoard(["_", "_", "_", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
-        board.Pass().Rest();
+        board.UseMove().Rest();
         board.Level.Drops.CreateDropCandy(board.Level.Board[0, 2], DropItemType.GreenColor, isStable: true);
-        Assert.Equal("g", board.Pass().Rest().Rows()[^1]);
+        Assert.Equal("g", board.UseMove().Rest().Rows()[^1]);
     }
 
     [Fact]
     public void No_balloon_escapes_once_the_goal_has_enough()
     {
         var board = new TestBoard(["g", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
-        board.Pass().Level.Clock.Advance(0.3);
+        board.UseMove().Level.Clock.Advance(0.3);
         board.Goals.Close(Goal.Balloon);
         Assert.Equal(["1", "g"], board.Rest().Rows());
     }

@@ -21,7 +21,7 @@ public class YellowJellyTests
     {
         var board = new TestBoard([row], spawns: false, legend: Legend, ground: [ground], goals: [Match3TargetItemEnum.RedColor]);
 
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal([after], board.Rows());
         Assert.Equal(after == "jj" ? 1 : 0, board.Goals.Grown);
@@ -33,7 +33,7 @@ public class YellowJellyTests
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend, ground: [" ><"]);
 
-        board.Pass().Rest().Pass().Rest().Pass().Rest();
+        board.UseMove().Rest().UseMove().Rest().UseMove().Rest();
 
         Assert.Equal(["jbr"], board.Rows());
     }
@@ -44,11 +44,11 @@ public class YellowJellyTests
         var board = new TestBoard(["jrj"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");
 
-        board.Pass().Hit(2, 0).Level.Clock.Advance(1);
+        board.UseMove().Hit(2, 0).Level.Clock.Advance(1);
         fall.Release();
         board.Rest();
         Assert.Equal(["jr_"], board.Rows());
-        board.Pass().Rest();
+        board.UseMove().Rest();
 
         Assert.Equal(["jj_"], board.Rows());
     }
@@ -59,9 +59,9 @@ public class YellowJellyTests
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");
 
-        board.Pass();
+        board.UseMove();
         Assert.Equal(["jrb"], board.Rows());
-        board.Pass();
+        board.UseMove();
         Assert.Equal(["jjb"], board.Rows());
         fall.Release();
         board.Rest();

@@ -31,7 +31,7 @@ public class BoosterTests
         board.Rest();
         Assert.Equal(expected, string.Join('/', board.Rows()));
         Assert.Equal([tool], stock.Taken);
-        // They count as the special sweets that they resemble.
+        // Rolling pins count as a rocket, and the gas bottle as a bomb.
         if (tool is CrossCutter or GasBurst)
             Assert.Equal([tool == GasBurst ? Match3TargetItemEnum.Bomb : Match3TargetItemEnum.Rocket], goals.Counts.Keys);
         Assert.False(boosters.InLevel.Select(tool));

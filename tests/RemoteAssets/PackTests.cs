@@ -103,7 +103,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void Descriptions_come_with_a_room_when_there_are_more_rooms_than_they_know_and_are_replaced_at_a_start()
+    public void Missing_descriptions_are_downloaded_with_a_room_and_newer_ones_at_the_next_start()
     {
         var all = File.ReadAllText($"{TestBoard.Assets}/data/{CharactersInfoHolder.File}");
         game.Data[CharactersInfoHolder.File] = all.Replace("\"PetAreaCount\": 3", "\"PetAreaCount\": 2");

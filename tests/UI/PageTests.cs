@@ -27,10 +27,10 @@ public sealed class PageTests : IDisposable
         Assert.Equal([true, false, true, false, true], places.Select(IsSeenAfterMoveTo).ToList());
         Assert.Equal("-+-+", heard);
 
-        var cover = ui.Open(new FullPage(ui, "Shop"));
+        var shop = ui.Open(new FullPage(ui, "Shop"));
         Assert.False(IsSeenAfterMoveTo(0));
         Assert.False(IsSeenAfterMoveTo(1080));
-        cover.Close();
+        shop.Close();
         Assert.False(page.IsVisible || related.IsVisible);
         Assert.True(IsSeenAfterMoveTo(0));
 
@@ -45,7 +45,7 @@ public sealed class PageTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void Too_few_banners_to_turn_stay_where_they_are(int count)
+    public void Fewer_than_two_banners_never_turn(int count)
     {
         var banners = stage.Root.Add(
             new AutoScrollManger(stage.NewUi(), 900, 300, [.. Enumerable.Range(0, count).Select(_ => new Node())]));

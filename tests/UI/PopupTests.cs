@@ -26,11 +26,12 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_closes_the_front_panel_then_the_next_and_then_asks_the_home()
+    public void Escape_closes_one_panel_after_another_and_then_reaches_the_home()
     {
         var first = ui.Open(new Plain(ui));
         var second = ui.Open(new Plain(ui));
 
+        // A new panel ignores Escape at first.
         Escape(after: 0.3);
         Escape(after: 0.3);
         Assert.Equal([first, second], ui.Panels);
@@ -140,7 +141,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void For_a_second_a_new_panel_sells_nothing_for_Enter_or_a_press_at_the_same_place()
+    public void A_costly_button_of_a_new_panel_ignores_Enter_and_a_repeated_press_for_a_second()
     {
         Press(960);
         var body = ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body;
@@ -180,7 +181,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_bubble_closes_after_its_time_stays_when_shown_again_and_disappears_with_its_element()
+    public void A_bubble_can_be_closed_and_shown_again_and_disappears_with_its_target()
     {
         var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
 

@@ -42,14 +42,14 @@ public sealed class RewardShowTests : IDisposable
 
         for (var press = 0; press < 3; press++)
         {
-            Pass(0.4);
+            Wait(0.4);
             Press();
         }
-        Pass(0.1);
+        Wait(0.1);
         Assert.Equal(1, calls);
 
-        Pass(10);
-        AssertOver(granted);
+        Wait(10);
+        AssertEnded(granted);
     }
 
     [Theory]
@@ -60,14 +60,14 @@ public sealed class RewardShowTests : IDisposable
         {
             calls = 0;
             Start(show, Grant(3));
-            Pass(seconds);
+            Wait(seconds);
             if (seconds > 2) Press();
 
             foreach (var node in ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not Bubble).ToList())
                 node.Remove();
-            Pass(5);
+            Wait(5);
 
-            AssertOver(Stock);
+            AssertEnded(Stock);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class RewardShowTests : IDisposable
     public void A_chest_lays_out_any_number_of_rewards_between_its_ribbon_and_itself(int count)
     {
         Start("chest", Grant(count));
-        Pass(4);
+        Wait(4);
 
         var cells = ((Vexo_RewardChestClaimUI)ui.Panels[0]).seasonPassInfoPopUpRewards;
 
@@ -101,10 +101,10 @@ public sealed class RewardShowTests : IDisposable
 
         for (var chest = 1; chest <= 2; chest++)
         {
-            Pass(3);
+            Wait(3);
             Assert.Single(ui.Panels);
             Press();
-            Pass(2);
+            Wait(2);
             Assert.Equal(chest, calls);
         }
 
@@ -120,7 +120,7 @@ public sealed class RewardShowTests : IDisposable
 
         while (calls == 0)
         {
-            Pass(0.05);
+            Wait(0.05);
             seen.Add(coins.Value - before);
         }
 
@@ -136,7 +136,7 @@ public sealed class RewardShowTests : IDisposable
 
         for (var tenth = 1; tenth <= 12; tenth++)
         {
-            Pass(0.1);
+            Wait(0.1);
             if (tenth is 5 or 10) Press();
             seen.Add(coins.Value);
         }
@@ -175,7 +175,7 @@ public sealed class RewardShowTests : IDisposable
         }
     }
 
-    private void AssertOver(int stock)
+    private void AssertEnded(int stock)
     {
         Assert.Equal((calls: 1, Stock: stock, Value: stock), (calls, Stock, coins.Value));
         Assert.Empty(ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not (Particles or Bubble))
@@ -183,7 +183,7 @@ public sealed class RewardShowTests : IDisposable
         Assert.Empty(stage.Log);
     }
 
-    private void Pass(double seconds) => stage.Clocks.Advance(seconds);
+    private void Wait(double seconds) => stage.Clocks.Advance(seconds);
 
     private void Press()
     {

@@ -29,7 +29,7 @@ internal sealed class Occasions
     private int claims;
 
     /// <summary>The last won level, and the coins of its fireworks that are paid.</summary>
-    private (MyCandyLevelMaster Play, int Coins)? fireworks;
+    private (MyCandyLevelMaster Play, int PaidCoins)? fireworks;
 
     public Occasions(GameApp app, Action<string> complain, Findings findings)
     {
@@ -70,7 +70,7 @@ internal sealed class Occasions
     {
         foreach (var rewards in unexplained) complain($"The player gets {rewards} for nothing.");
         unexplained.Clear();
-        if (fireworks is var (won, paid) && won.Goals.Coins?.ExtraCoinAmount > paid)
+        if (fireworks is { } won && won.Play.Goals.Coins?.ExtraCoinAmount > won.PaidCoins)
             complain("The fireworks show coins that are not paid.");
     }
 
@@ -78,10 +78,10 @@ internal sealed class Occasions
     /// <returns>Whether they are.</returns>
     private bool PayFireworks(RewardList plain)
     {
-        if (fireworks is not var (won, paid)) return false;
-        var newCoins = won.Goals.Coins?.ExtraCoinAmount - paid ?? 0;
+        if (fireworks is not { } won) return false;
+        var newCoins = won.Play.Goals.Coins?.ExtraCoinAmount - won.PaidCoins ?? 0;
         if (newCoins <= 0 || !AreEqual(plain, [new(RewardTypes.Coin, newCoins)])) return false;
-        fireworks = (won, paid + newCoins);
+        fireworks = won with { PaidCoins = won.PaidCoins + newCoins };
         return true;
     }
 

@@ -18,7 +18,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 {
     private const int MaxGiftVisits = 5;
 
-    /// <summary>No day pays twice. If a clock was ahead, the player gets nothing until the days that it has skipped are over.</summary>
+    /// <summary>No day pays twice, so after a clock that was ahead, nothing is paid until the skipped days are over.</summary>
     private const int MaxDaysWithoutReward = 16;
 
     private static readonly string[] Daily =
@@ -38,7 +38,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private GameApp App => device.Game.App;
 
-    private List<Offer> Offers => new StageReader(App.Ui.Stage, App.Ui.Input).Pressable();
+    private List<Offer> Pressable => new StageReader(App.Ui.Stage, App.Ui.Input).Pressable();
 
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
@@ -99,7 +99,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private bool Try(string words)
     {
         // A semicolon would end the step, and the monkey may have typed one into a title.
-        var isThere = !words.Contains(';') && Offers.Exists(offer => offer.IsCalled(words));
+        var isThere = !words.Contains(';') && Pressable.Exists(offer => offer.IsCalled(words));
         if (isThere) Do($"try {words}");
         return isThere;
     }
@@ -108,7 +108,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private bool TrySimilar(string words)
     {
         if (Try(words)) return true;
-        return Offers.Find(offer => offer.Title.Contains(words)) is { } similar && Try(similar.Title);
+        return Pressable.Find(offer => offer.Title.Contains(words)) is { } similar && Try(similar.Title);
     }
 
     /// <summary>Follows one of the <see cref="Outings"/>, and looks around at its end.</summary>
@@ -130,7 +130,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// <summary>Visits the tabs of the open screen.</summary>
     private void VisitTabs()
     {
-        foreach (var tab in Offers.Where(offer => offer.Control.Parent is Tabs or Pills).Select(offer => offer.Title).ToList())
+        foreach (var tab in Pressable.Where(offer => offer.Control.Parent is Tabs or Pills).Select(offer => offer.Title).ToList())
             if (Try(tab)) Do("wait 0.5");
     }
 
@@ -157,15 +157,15 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void Collect()
     {
         // A button may have several things to give. One that never stops calling has something that can't be collected.
-        var visited = CallingButtons().FindAll(Visit);
-        visited = CallingButtons().FindAll(name => visited.Contains(name) && Visit(name));
+        var visited = VisitAll(CallingButtons());
+        visited = VisitAll(CallingButtons().Where(visited.Contains));
         foreach (var name in CallingButtons().Intersect(visited)) world.Findings.Count($"still calls: {name}");
-        if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] buttons) Visit(dice.Pick(buttons).Control.Name);
+        if (Pressable.FindAll(offer => offer.Control is SideButton) is [_, ..] buttons) Visit(dice.Pick(buttons).Control.Name);
 
         if (dice.Next(3) > 0 || !Try("Events")) return;
         Do("wait 0.5");
         var dotted = NodesIn(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(ButtonOf).ToList();
-        foreach (var offer in Offers.Where(offer => dotted.Contains(offer.Control)))
+        foreach (var offer in Pressable.Where(offer => dotted.Contains(offer.Control)))
         {
             Try("Events");
             Visit(offer.Control.Name is "" ? offer.Title : offer.Control.Name);
@@ -175,15 +175,24 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         static Node? ButtonOf(Node? node) => node is null or Button ? node : ButtonOf(node.Parent);
     }
 
+    /// <summary>Visits these screens in turn, and returns the names of those that could be opened.</summary>
+    private List<string> VisitAll(IEnumerable<string> names)
+    {
+        List<string> visited = [];
+        foreach (var name in names)
+            if (Visit(name)) visited.Add(name);
+        return visited;
+    }
+
     private List<string> CallingButtons() =>
-        [.. Offers.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
+        [.. Pressable.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
 
     /// <summary>Opens a screen, accepts what it offers first, and goes home. Returns false if no control leads there.</summary>
     private bool Visit(string name)
     {
         if (!Try(name)) return false;
         Do("wait 1");
-        var invitations = Inviting.Intersect(Offers.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
+        var invitations = Inviting.Intersect(Pressable.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
         foreach (var words in invitations.ToList()) Do($"try {words}; wait 2");
         Do("home");
         return true;
@@ -198,7 +207,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         for (var i = 0; i < 30 && turnsWithoutProgress < 4; i++)
         {
             var task = Look.Stars == 0 ? null
-                : Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains);
+                : Pressable.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains);
             var hasProgress = Try("Skip") || (Try($"Option {dice.Next(1, 4)}") && Try("Done")) || (task is not null && Try(task));
             turnsWithoutProgress = hasProgress ? 0 : turnsWithoutProgress + 1;
             Do("wait 1");
@@ -255,13 +264,15 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     {
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
         if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
-        if (gift is not var (coins, visits)) return;
-        if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(visits % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
+        if (gift is not { } sent) return;
+        var tab = sent.Visits % 3 == 0 ? "Rewards" : "Message";
+        if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {tab}; wait 1; try Claim; wait 1");
         Do("home");
 
-        var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
-        if (times > 1 || (times == 0 && visits == MaxGiftVisits)) device.Complain($"A gift from the staff was paid {times} times.");
-        gift = visits == MaxGiftVisits ? null : (coins, visits + 1);
+        var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == sent.Coins);
+        var isLastVisit = sent.Visits == MaxGiftVisits;
+        if (times > 1 || (times == 0 && isLastVisit)) device.Complain($"A gift from the staff was paid {times} times.");
+        gift = isLastVisit ? null : (sent.Coins, sent.Visits + 1);
     }
 
     /// <summary>Daily rewards must return every day, whatever the clock has done.</summary>

@@ -142,7 +142,7 @@ public class ContestTests
         game.Drive("wait 1; press Bomb Dash").Expect(look => look.Texts.Contains($"Event unlocks at level {timer.UnlockedAt}"));
     }
 
-    // Place -1 is the last.
+    // Rank -1 is the last.
     [Theory]
     [InlineData(EventKeys.BombDash, 500, 1, 750)]
     [InlineData(EventKeys.BombDash, 1, 5, 0)]
@@ -150,14 +150,14 @@ public class ContestTests
     [InlineData(EventKeys.SpringMasters, 1, 5, 0)]
     [InlineData(EventKeys.ChefLeague, 50, 1, 1500)]
     [InlineData(EventKeys.ChefLeague, 1, -1, 0)]
-    public void The_result_waits_for_a_player_who_was_away_and_is_paid_once(string name, int points, int place, int pay)
+    public void The_result_waits_for_a_player_who_was_away_and_is_paid_once(string name, int points, int rank, int pay)
     {
         using var game = Rivals.Driven(name).Drive("wait 4; home");
         game.Contest(name).AddScore(points);
         Assert.Empty(game.Contest(name).PendingRewards);
 
         var table = game.Kill(away: TimeSpan.FromDays(2)).Contest(name).Table!;
-        Assert.Equal((false, place < 0 ? table.Rows.Count : place), (table.IsTodaysData, table.Player.Rank));
+        Assert.Equal((false, rank < 0 ? table.Rows.Count : rank), (table.IsTodaysData, table.Player.Rank));
         var button = game.Events.Shown.First(one => one.Rules.EventName == name).State!.Value;
         Assert.Equal((pay > 0, game.Contest(name).RankText(table.Player.Rank)), (button.CanCollect, button.Mark));
         var coins = game.Coins;

@@ -44,7 +44,7 @@ public class RivalTests
     }
 
     [Fact]
-    public void A_group_of_a_bonus_level_is_stored_with_a_whole_score_and_without_places() => Assert.Matches(
+    public void A_group_of_a_bonus_level_is_stored_with_a_whole_score_and_without_ranks() => Assert.Matches(
         """^{"StartDate":0,"CurrentUserID":"Guest","eventGrpUsers":\[{"UserID":"[1-9]\d{8}",.*"RoundScore":4,"IsClaimed":false,""",
         JsonSerializer.Serialize(
             new EventUserClass<BonusLevelUser> { eventGrpUsers = [bots.GenerateBotData(new BonusLevelUser(), 90, reachScore: 4)] }));

@@ -60,7 +60,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void Minutes_sweets_of_a_lost_level_and_a_winning_streak_survive_a_kill()
+    public void The_progress_of_every_quest_survives_a_kill()
     {
         using var game = NewGame();
         Draw(game, stayActive, collectRedCubes, completeLevelsWithoutFail);
@@ -189,7 +189,7 @@ public class DailyQuestTests
     [InlineData("""{"storedRunningEvents":[{"id":5,"collectedAmount":4}],"taskDate":"soon"}""", 0)]
     [InlineData("""{"storedRunningEvents":null,"taskDate":null}""", 0)]
     [InlineData("{ torn", 0)]
-    public void Invalid_quests_in_the_record_are_replaced_even_if_there_are_only_three(string stored, int spent)
+    public void Invalid_quests_in_the_record_are_replaced_even_if_the_game_has_only_three(string stored, int spent)
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask"));
         game.Game.SPrefs.SetString(DBKeys.dailyQuestData, stored);

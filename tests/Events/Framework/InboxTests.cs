@@ -104,8 +104,11 @@ public class InboxTests
     [Fact]
     public void A_malformed_message_is_harmless()
     {
-        var gifts = new (int Kind, long Amount)[] { (5, long.MaxValue), (5, 7), (99, 1), (1, -3), (15, 1), (2, 2) }
-            .Select(gift => new Fields { ["SelectRewardType"] = gift.Kind, ["Amount"] = gift.Amount });
+        var gifts = new (RewardTypes Kind, long Amount)[]
+        {
+            (RewardTypes.Coin, long.MaxValue), (RewardTypes.Coin, 7), ((RewardTypes)99, 1), (RewardTypes.TapBreaker, -3),
+            (RewardTypes.Jackpot, 1), (RewardTypes.CrossCutter, 2),
+        }.Select(gift => new Fields { ["SelectRewardType"] = (int)gift.Kind, ["Amount"] = gift.Amount });
         var message = Vexo_InboxMessage.From(new("Inbox/1", 1, new Fields
         {
             ["messageText"] = @"<size=900%>Hi</size> <link=x>[[name]]</link>\n<color=#825C5B>there</color><color=red>",
@@ -119,11 +122,13 @@ public class InboxTests
     }
 
     [Theory]
-    [InlineData(true, @"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
-    [InlineData(true, "See you <soon>")]
-    [InlineData(false, null)]
-    public void A_text_that_cannot_be_shown_whole_may_not_be_sent(bool isWhole, string? text) =>
-        Assert.Equal(isWhole, new Vexo_InboxMessage(1, text ?? new('a', 2001), ["Desktop"]).IsShownWhole);
+    [InlineData(@"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
+    [InlineData("See you <soon>")]
+    public void A_short_text_is_shown_whole(string text) => Assert.True(new Vexo_InboxMessage(1, text, ["Desktop"]).IsShownWhole);
+
+    [Fact]
+    public void A_text_of_more_than_2000_letters_is_not_shown_whole() =>
+        Assert.False(new Vexo_InboxMessage(1, new('a', 2001), ["Desktop"]).IsShownWhole);
 
     private static DrivenGame Player() => CherryHunt.Driven(12, () => new InboxFeature(), () => new EventsPageFeature());
 

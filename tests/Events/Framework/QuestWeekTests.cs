@@ -153,8 +153,8 @@ public sealed class QuestWeekTests : IDisposable
         expectedPrizes += toComplete.Length + 1;
         Assert.Equal(expectedPrizes, OwnedPrizes);
 
-        foreach (var place in (string[])[Inbox, "press Events; press Quests", "press Weekly menu"])
-            game.Drive(place).Expect(look => !look.Texts.Contains("Claim")).Drive("home");
+        foreach (var path in (string[])[Inbox, "press Events; press Quests", "press Weekly menu"])
+            game.Drive(path).Expect(look => !look.Texts.Contains("Claim")).Drive("home");
         game.Drive("skip 1d; wait 2; home");
         Assert.Equal(expectedPrizes, OwnedPrizes);
     }

@@ -32,7 +32,7 @@ public class WeeklyMenuTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void Only_the_Tuesday_challenge_starts_over_when_a_level_is_not_won_and_warns_of_it(LevelResultType end)
+    public void Only_the_Tuesday_challenge_warns_that_it_starts_over_when_a_level_is_not_won(LevelResultType end)
     {
         using var game = NewGame().Drive("home");
         foreach (var (progress, standing) in ((int, string?)[])[(2, null), (0, "2/5")])
@@ -47,7 +47,7 @@ public class WeeklyMenuTests
     }
 
     [Fact]
-    public void Late_wins_add_nothing_the_reward_waits_until_midnight_and_the_next_week_starts_over()
+    public void A_completed_challenge_ignores_further_wins_and_holds_its_reward_only_until_midnight()
     {
         using var game = NewGame().Drive("home");
         var coins = game.Look.Coins;

@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Events.MiniGames;
 public class PlayTimeTests
 {
     [Fact]
-    public void Only_the_minute_after_a_press_counts_a_step_pays_once_and_only_the_best_time_is_kept()
+    public void Each_step_pays_once_and_a_restart_keeps_only_the_best_time()
     {
         using var game = new DrivenGame { Level = 20, Features = () => (IFeature[])[new EventsFeature(), new PlayTimeFeature()] };
         game.Data["play-time.json"] = """
@@ -29,7 +29,7 @@ public class PlayTimeTests
     [InlineData(6, 12)]
     [InlineData(12, 13)]
     [InlineData(13, 13)]
-    public void Every_sixth_step_is_a_milestone_and_the_last(int reached, int milestone) => Assert.Equal(milestone,
+    public void Every_sixth_step_and_the_last_are_milestones(int reached, int milestone) => Assert.Equal(milestone,
         new Vexo_TargetAndRewardSO([.. Enumerable.Range(1, 13).Select(step => new TargetAndReward(step, []))])
             .MilestoneAfter(reached).TargetAmount);
 

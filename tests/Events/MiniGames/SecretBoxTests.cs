@@ -15,6 +15,7 @@ public class SecretBoxTests
         for (var day = 0; day < 8; day++)
         {
             int[] fees = day % 7 < 2 ? [0, 25, 50, 75, 100, 125, 150, 200, 250, 300, 400, 500, 500] : [];
+            // This is one coin too few for another play.
             game.Game.MyDB.SaveRewardData(RewardTypes.Coin, fees.Sum() + 499);
             foreach (var fee in fees)
             {

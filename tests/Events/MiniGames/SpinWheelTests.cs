@@ -69,7 +69,7 @@ public class SpinWheelTests
     [InlineData(22, 23)]
     [InlineData(23, 24 + 11)]
     [InlineData(23.5, 24 + 11.5)]
-    public void The_next_free_spin_takes_the_whole_hours_left_in_the_day_and_at_least_one(double spun, double next)
+    public void The_next_free_spin_comes_once_as_many_hours_have_passed_as_are_left_in_the_day(double spun, double next)
     {
         var midnight = new DateTime(2025, 1, 6);
         Assert.Equal(midnight.AddHours(next), Vexo_SpinWheelManager.FreeSpinAfter(midnight.AddHours(spun)));

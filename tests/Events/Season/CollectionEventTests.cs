@@ -208,7 +208,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_feast_adds_up_wins_pays_each_step_once_and_is_reported()
+    public void The_feast_adds_up_several_wins_and_pays_each_step_once()
     {
         using var game = NewGame<BoosterFeastFeature>();
         var coins = Coins(game.Drive("home"));

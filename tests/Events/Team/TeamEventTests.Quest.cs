@@ -119,6 +119,7 @@ public sealed partial class TeamEventTests
         Choose(tablet, 1);
         ReceiveNews([tablet, phone]);
         Assert.Equal("TeamQuest_2", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
+        // Offline progress doesn't bring back a quest that the other device has replaced.
         tablet.Game.InternetConnection.IsInternetOff = true;
         Quest(tablet).ForceAddProgress(20);
         Choose(phone, 2);
@@ -132,6 +133,7 @@ public sealed partial class TeamEventTests
         ReceiveNews([phone, tablet, phone]);
         Assert.False(Quest(phone).DoIHaveAnyActiveTask || Quest(tablet).DoIHaveAnyActiveTask);
 
+        // A quest that was left can be chosen again.
         Choose(phone, 0);
         ReceiveNews([phone, tablet]);
         Quest(phone).OnLeaveQuest(QuestAt(phone, 0));

@@ -201,6 +201,7 @@ public sealed partial class TeamEventTests : IDisposable
         var phone = Join(Player(Saturday, account: "ann"), crowd);
         var mate = Join(Player(Saturday), crowd);
         var tablet = Player(Saturday, account: "ann");
+        // After a few starts, both devices have the same save.
         for (var i = 0; i < 3; i++)
             foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
         Win(mate, 2);
@@ -211,7 +212,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_wrong_for_a_while_pays_no_place_twice_even_in_another_team()
+    public void A_clock_that_was_wrong_for_a_while_pays_no_prize_twice_even_in_another_team()
     {
         var crowd = Crowd("7000001", Saturday, points: 6);
         var next = Crowd("7000002", Saturday, points: 6);
