@@ -69,7 +69,7 @@ public class ScrollView : Control
     private Motion? motion;
     private float offset;
 
-    /// <summary>The offset at which the present motion ends.</summary>
+    /// <summary>The offset at which the last <see cref="ScrollTo"/> ends. A glide after a push doesn't change it.</summary>
     private float goal;
 
     /// <summary>The point of the content that the finger holds.</summary>

@@ -10,7 +10,7 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 internal sealed class RemoteConnection : ICloudConnection
 {
-    private const int MinReconnectMilliseconds = 200;
+    private const int FirstMaxDelayMilliseconds = 200;
 
     private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(10);
 
@@ -84,7 +84,7 @@ internal sealed class RemoteConnection : ICloudConnection
             if (failures % count != 0) continue;
             // The delay is random, so that the players of a server that has failed don't all reconnect at the same moment.
             var rounds = failures / count;
-            var maxDelay = Math.Min(MinReconnectMilliseconds << Math.Min(rounds, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
+            var maxDelay = Math.Min(FirstMaxDelayMilliseconds << Math.Min(rounds, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
             await Task.Delay(RandomNumberGenerator.GetInt32(maxDelay / 4, maxDelay), ended.Token)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
