@@ -26,31 +26,31 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeBomb(MyBoardItemSquarePosition centre)
     {
         var blast = Animations.AnimateBomb(centre, isTNT: false);
-        Explode(blast, centre, BombRadius);
+        Explode(blast, centre, BombRadius, GetBombTriggerPositions(centre));
     }
 
     /// <summary>Uses the gas bottle. Its blast also takes the sweet in the middle.</summary>
     public void ConsumeTNT(MyBoardItemSquarePosition centre)
     {
         var blast = Animations.AnimateBomb(centre, isTNT: true);
-        Explode(blast, centre, GasBottleRadius);
+        Explode(blast, centre, GasBottleRadius, GetTNTTriggerPositions(centre));
     }
 
     public void ConsumeBombBomb(MyBoardItemSquarePosition centre)
     {
         var blast = Animations.AnimateBombBomb(centre);
-        Explode(blast, centre, BombBombRadius);
+        Explode(blast, centre, BombBombRadius, GetBombBombTriggerPositions(centre));
     }
 
     private List<MyBoardItemSquarePosition> GetRings(MyBoardItemSquarePosition centre, int radius) =>
         [.. Enumerable.Range(1, radius).SelectMany(ring => BombRings.Get(board, centre, ring))];
 
-    private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius)
+    private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius, List<MyBoardItemSquarePosition> positionsAround)
     {
         var id = level.GetNewId();
         var isGasBottle = radius == GasBottleRadius;
         var isCombo = radius == BombBombRadius;
-        List<MyBoardItemSquarePosition> positionsToRemove = [.. GetRings(centre, radius), centre];
+        List<MyBoardItemSquarePosition> positionsToRemove = [.. positionsAround, centre];
         var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
         var carryBackCarpet = false;
 

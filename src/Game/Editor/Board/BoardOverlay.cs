@@ -203,7 +203,7 @@ internal sealed class BoardOverlay : Node
         ShowNumber(rowTag, square.SquareRow, isColumn: false);
     }
 
-    /// <summary>The squares that the tool would paint at the mouse. Without a tool, those of the thing that lies there.</summary>
+    /// <summary>The squares that the block in hand would cover at the mouse. Without one, those of the thing that lies there.</summary>
     private IReadOnlyList<Square> SquaresToFrame(Square? mouse, Match3ToolData? tool)
     {
         if (mouse is not { } at) return [];
