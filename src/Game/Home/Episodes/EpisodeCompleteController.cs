@@ -55,7 +55,7 @@ public sealed class EpisodeCompleteController : RewardShow
         void EpisodeComplete() => ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
         {
             then();
-            // Listeners expect the number of the next room.
+            // This signal carries the number of the next room.
             ui.Game.Vexo_GameDelegates.RaiseOnAreaComplete(area.Number + 1);
         }, ui.Texts["Episode Complete"], isVisibleWatchAd: true);
     }

@@ -10,7 +10,7 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
     /// <summary>The last <see cref="ShinePoint"/> of a sweep, at which the band has left the picture.</summary>
     private const float EndPoint = -0.1f;
     private const float BandWidth = 0.16f;
-    private const double WidthsPerSecond = 3;
+    private const float WidthsPerSecond = 3;
     private const double SweepSeconds = (1 - EndPoint) / WidthsPerSecond;
     private const double SecondsPerRound = 3;
 

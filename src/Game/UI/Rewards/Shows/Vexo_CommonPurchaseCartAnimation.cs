@@ -121,7 +121,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private void Roll(float x, double seconds, Easer ease)
     {
         cart.MoveTo(x, CartPlace.Y, seconds, ease);
-        // The wheels turn by the distance that they roll, and twice more.
+        // On the way in, the wheels turn twice. After that, they turn by the distance that they roll.
         var turn = (CartPlace.X - x) / (MathF.PI * WheelSize) * 360 - 720;
         foreach (var wheel in wheels) wheel.RotateTo(turn, seconds, ease);
     }
