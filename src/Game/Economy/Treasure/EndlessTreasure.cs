@@ -29,8 +29,8 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         $"Treasure {panel} {PositionOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
     /// <summary>
-    /// Claims the first unclaimed offer. Returns null if <paramref name="offerIndex"/> is another one, as on a second press. An
-    /// advertisement that ends after the turn is still paid.
+    /// Claims the first unclaimed offer. Returns null if <paramref name="offerIndex"/> is another one, as on a second press, or
+    /// if its pack was bought today. An advertisement that ends after the turn is still paid.
     /// </summary>
     public Granted? Claim(SidePanels panel, int offerIndex)
     {

@@ -79,7 +79,7 @@ public sealed class LevelRoad : ILevelRoad
         if (isGoingHome) app.Ads.Interstitials.TryToShowInterstial();
     }
 
-    /// <summary>Makes the scene of a level, or returns null if the player has no life for it.</summary>
+    /// <summary>Makes the scene of a level, or returns null if the player has no life for it or there is no such level yet.</summary>
     private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters, bool isFree = false)
     {
         var isOwn = !app.Levels.IsEditorMode;
