@@ -12,7 +12,8 @@ namespace Dornapel.Tests.Board;
 
 /// <summary>
 /// A small board written as it looks, top row first, a letter for each square: b g y p o r are sweets, B a bomb, - and I rockets,
-/// * a rainbow, P a propeller, c a cup, # a box, _ an empty square, a blank a hole. Sweets fall in at the top of a column.
+/// * a rainbow, P a propeller, c a cup, # a box, ? a random sweet, _ an empty square, a blank a hole. Sweets fall in at the top of a
+/// column.
 /// A legend assigns letters to other items: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map shows the items below or
 /// between the sweets: ^ v &lt; > are belts, and any letter of the legend.
 /// </summary>

@@ -42,6 +42,8 @@ public sealed class LessonTests : IDisposable
     public void Only_the_shown_move_can_be_made_each_time_the_level_is_played()
     {
         using var play = Begin(RocketLesson);
+
+        // The two squares of the swap stay bright, and so do the other sweets of the match.
         Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.squarePositions);
         Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
 
@@ -62,7 +64,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_booster_is_taken_and_used_and_then_counts_as_learnt()
+    public void A_booster_counts_as_learnt_once_its_lesson_begins_and_is_then_taken_and_used()
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
         new BoosterUnlocks(game).CheckBoosterUnlocks();
@@ -73,6 +75,8 @@ public sealed class LessonTests : IDisposable
         Assert.False(play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
         play.Lesson.MockUserInput();
         Clock.Advance(3);
+
+        // The player had three mallets, and an extra one for the lesson.
         Assert.Equal((3, true), (game.MyDB.GetRewardData(RewardTypes.TapBreaker), play.Goals.Targets[0].IsMet));
     }
 
@@ -136,7 +140,7 @@ public sealed class LessonTests : IDisposable
         Assert.Null(play.Lesson.Shown);
         Clock.Advance(3);
         Assert.Equal((new(2, 3), new(2, 2)), play.Lesson.Shown!.Swap);
-        var move = play.Level.Search.CheckSwapHint(new(1))!;
+        var move = play.Level.Search.CheckSwapHint(new(seed: 1))!;
         Assert.True(play.Level.Controls.OnSwap(move.PrimaryPosition, move.TargetPosition - move.PrimaryPosition));
         Clock.Advance(0.5);
         Assert.Equal((null, false), (play.Lesson.Shown, play.Lesson.HasTutorial));
@@ -145,7 +149,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void Stored_steps_are_shown_at_their_stored_squares()
     {
-        // The rocket in the corner doesn't belong to the second swap, and the last step's second square is a hole.
+        // The last step fires the rocket in the corner, which no swap has made. Its secondary position is a hole, and has no effect.
         using var play = Begin("""
             {
               "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },

@@ -56,7 +56,8 @@ public class MixedBoardTests
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
         var level = play.Level;
         level.Start();
-        // Random levels contain layouts that no designer would make.
+
+        // Unlike a designer's level, a random one may start with guests on exits and with matches. They are cleared first.
         foreach (var square in level.Board.GetAllSquares) level.Gravity.FindExitPoint(square);
         level.Matches.CheckAll();
 
@@ -97,6 +98,8 @@ public class MixedBoardTests
         legend.Add("u", "portalOut1");
         var hasBelts = chance.Next(2) == 0;
         var board = Map(ThingIn);
+
+        // The portal's exit is in the lowest row, and needs a hole above it.
         if (!hasBelts) board[^2] = board[^2].Remove(PortalExitColumn, 1).Insert(PortalExitColumn, " ");
         var groundMap = Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.');
         var passageMap = hasBelts ? DrawBelts(chance) : DrawPortal(chance);
@@ -116,7 +119,8 @@ public class MixedBoardTests
         char ThingIn(int row)
         {
             if (chance.Next(4) == 0) return chance.Pick(things);
-            // Belts run over all rows, so there are no holes then.
+
+            // Holes would interrupt belts. A portal's ends are in odd rows, so the holes are in even ones.
             return chance.Next(6) == 0 && row % 2 == 0 && !hasBelts ? ' ' : '.';
         }
     }
@@ -134,6 +138,8 @@ public class MixedBoardTests
             foreach (var square in level.squaresItem)
             {
                 if (square.squareType != SquareEnum.Base || !area.Contains(square.x, square.y)) continue;
+
+                // Most squares in the lowest row of an area get a box, unless that is the lowest row of the board.
                 var isFloor = square.y == area.startY && square.y > 0 && chance.Next(8) > 0;
                 if (!isFloor && isLastArea) continue;
                 square.obstaclesItemData.RemoveAll(layer => ObstacleKinds.Exists(layer.obstacleType)
@@ -149,7 +155,7 @@ public class MixedBoardTests
             : DropItemType.RandomDropColor;
     }
 
-    /// <summary>Two halves or four quarters, in any order. The gap between them may be a single line.</summary>
+    /// <summary>Divides the board into two halves or four quarters, which are played in a random order.</summary>
     private static List<MultiBoardBaseData> DrawAreas(Dice chance)
     {
         var (width, height) = chance.Next(3) switch { 0 => (Size, Size / 2), 1 => (Size / 2, Size), _ => (Size / 2, Size / 2) };
@@ -203,6 +209,8 @@ public class MixedBoardTests
     private static void AssertGoalsCanBeMet(MyCandyLevelMaster play, string when)
     {
         var board = play.Level.Board;
+
+        // The level as it is now, without the areas that the player has left behind.
         var rest = new CandyLevelData
         {
             numberOfDrop = play.Data.numberOfDrop,
@@ -216,15 +224,15 @@ public class MixedBoardTests
             var ladybugs =
                 goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
             var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, rest) + ladybugs;
-            Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
+            Assert.True(supply >= goal.Left, $"{when}: the goal still needs {goal.Left} {goal.Type}, but the board has only {supply}");
         }
 
         MyBoardItemSquareData Read(MyBoardItemSquareModel square)
         {
             // Play never returns to an area that was left. Only its spawners continue.
-            var isLeft = board.IsMultipleBoard && square.MultiBoardIndex <= board.LastLeftArea;
-            var drop = isLeft ? null : square.Drop;
-            var obstacles = isLeft ? [] : ObstaclesOn(square);
+            var isLeftBehind = board.IsMultipleBoard && square.MultiBoardIndex <= board.LastLeftArea;
+            var drop = isLeftBehind ? null : square.Drop;
+            var obstacles = isLeftBehind ? [] : ObstaclesOn(square);
             return new()
             {
                 x = square.Pos.SquareCol,

@@ -72,13 +72,13 @@ public class PowerUpPlayTests
 
     [Theory]
     [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")] // swapped with a red one
-    [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // each blue one becomes a bomb
+    [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // the blue sweet becomes a bomb
     public void A_rainbow_removes_the_colour_that_it_is_swapped_with(string rows, string expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false);
         board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
-        board.Swap(1, board.Level.Board.Height - 1, Left).Rest();
+        board.Swap(column: 1, row: board.Level.Board.Height - 1, Left).Rest();
         Assert.Equal(expected, string.Join('/', board.Rows()));
     }
 
@@ -94,20 +94,22 @@ public class PowerUpPlayTests
     }
 
     [Theory]
-    [InlineData(1, 1)]
-    [InlineData(2, -1)]
-    public void A_rainbow_with_nothing_to_remove_stays_and_its_partner_goes_off_at_its_new_square(int column, int step)
+    [InlineData(1, 1)] // the rocket is moved onto the rainbow
+    [InlineData(2, -1)] // the rainbow is moved onto the rocket
+    public void A_rainbow_with_nothing_to_remove_stays_and_its_partner_goes_off_where_the_swap_ends(int column, int step)
     {
         var board = new TestBoard(["####", "#I*#", "####"], spawns: false);
         board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
         board.Swap(column, 1, Right * step).Rest();
+
+        // The rainbow is where the swap began, and the rocket has broken the box below the other square.
         Assert.Equal(DropItemType.MultiColorBooster, board.Level.Board[column, 1].Drop?.Type);
         Assert.Equal((true, false), (board.Level.Board[column, 0].HasObstacleItem, board.Level.Board[column + step, 0].HasObstacleItem));
     }
 
     [Fact]
-    public void A_combined_rainbow_takes_a_colour_from_the_level_if_the_board_has_none()
+    public void A_combined_rainbow_takes_a_goal_colour_if_the_board_has_no_other()
     {
         Match3TargetItemEnum[] goals = [Match3TargetItemEnum.BlueColor, Match3TargetItemEnum.GreenColor, Match3TargetItemEnum.RedColor];
         var board = new TestBoard(["bgb", "gbg", "B*b"], spawns: false, goals: goals);
@@ -127,7 +129,7 @@ public class PowerUpPlayTests
         Assert.Equal(ObstacleItemType.WaterMelon2, board.Level.Board[4, 0].PriorObstacle!.Type);
     }
 
-    /// <summary>Returns rows of random letters. The more often a letter is given, the more likely it is.</summary>
+    /// <summary>Returns random rows for a <see cref="TestBoard"/>. The more often a letter is given, the more likely it is.</summary>
     private static string[] Fill(string letters, Dice chance) =>
     [
         .. Enumerable.Range(0, Size)

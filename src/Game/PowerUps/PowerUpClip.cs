@@ -1,7 +1,8 @@
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>
-/// The states and marks in the clips of special sweets. The effects that use them have these names:
+/// The states and marks in the clips of special sweets. In assets/clips/powerups.json, a clip is named after an effect and a state, as in
+/// "Bomb/Explode". These are the effects:
 /// RocketFlying (one half of a rocket), CrossCutter (the same for the booster), RocketStop (a rocket meets an obstacle),
 /// Bomb, GasBurst and BombBomb (blasts), RocketRocket and BombRocket (two sweets that become several rockets),
 /// Propeller and Boomerang1 to 6 (flyers), PropellerPropeller (two that rise together) and FlyerHit,
@@ -38,7 +39,9 @@ internal static class PowerUpClip
     public const string TriggerTouch = "touch";
     public const string TriggerRelease = "release";
 
-    /// <summary>A mark for each ring of a blast, or for the first two squares of a line.</summary>
+    /// <summary>
+    /// A mark for each ring of a blast, or for the first two squares of a rocket's line. The others follow at the same interval.
+    /// </summary>
     public const string DestroyPhase = "destroy";
     public const string StartWave = "wave";
     public const string TakeOff = "take off";

@@ -26,7 +26,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
     {
         var end = runner.Now + GameRunner.MaxWait;
         var nextSearch = runner.Now;
-        for (var hasWaited = false; ; hasWaited = true)
+        for (var isFirstTry = true; ; isFirstTry = false)
         {
             if (!input.Blocks.Any)
             {
@@ -35,7 +35,9 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
                     ScrollTo(words);
                     nextSearch = runner.Now + SearchInterval;
                 }
-                if (Find(words) is not null) PauseToRead(hasWaited ? ReactionTime : 0);
+
+                // Players need time to notice a control that wasn't there at first. It may disappear during the pause.
+                if (Find(words) is not null) PauseToRead(minSeconds: isFirstTry ? 0 : ReactionTime);
                 var isPressed = false;
                 if (Find(words) is { } control) isPressed = Press(control);
                 if (isPressed) break;
@@ -86,6 +88,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.PassTime(ReactionTime);
     }
 
+    /// <summary>Presses a key, and gives the player time to look at the result.</summary>
     public void PressKey(KeyPress key)
     {
         input.Take(key);
@@ -104,6 +107,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         input.Take(new Pointer(PointerPhase.Up, from + distance));
     }
 
+    /// <summary>Presses a key without waiting afterwards.</summary>
     public void PressKey(Key key) => input.Take(new KeyPress(key));
 
     public void Back()
@@ -146,6 +150,8 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
             for (var offset = 0f; offset < list.End + page; offset += page)
             {
                 list.Offset = offset;
+
+                // Find is slow, because it looks for a free spot on every control. So the names are compared first.
                 if (reader.Offers().Exists(offer => offer.Control.IsEnabled && offer.IsCalled(words)) && Find(words) is not null) return;
             }
             list.Offset = before;

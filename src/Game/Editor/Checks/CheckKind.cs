@@ -7,6 +7,8 @@ public enum CheckKind
     Exits,
     Portals,
     Overlaps,
+
+    /// <summary>The parts of a board that are played one after another.</summary>
     Areas,
 
     /// <summary>Everything else that keeps a level from being read or played.</summary>

@@ -44,6 +44,8 @@ internal sealed class LevelList
         record.owner = now.Owner;
         record.group = now.Group;
         record.type = $"{now.Type}";
+
+        // Without Distinct, a record that was already in the list would be in it twice.
         levels = [.. levels.Append(record).Distinct().OrderBy(other => other.levelNo)];
         return true;
     }

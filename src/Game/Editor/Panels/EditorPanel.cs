@@ -59,6 +59,7 @@ public abstract class EditorPanel : Column
             if (Tools.Pick is not null) Bench.ShowToast(Text("ClickSquare", ("what", what)));
         }, () => Tools.Pick?.Name == name);
 
+        // The button pulses while the editor waits for the click. Follow checks this at every refresh.
         NodeMotion? pulse = null;
         Bench.Follow(button, _ =>
         {
@@ -81,6 +82,7 @@ public abstract class EditorPanel : Column
     protected Row SquareSetting(Words what, Func<Square> get, Func<Square, bool> set, Words? name = null) =>
         Bench.Setting(what, [.. CoordinateFields(name ?? what, get, set), PickButton(name ?? what, set)]);
 
+    /// <summary>Two fields, which wait for Enter or the loss of the focus, so that no half-typed number is set.</summary>
     protected Node[] CoordinateFields(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
     [
         Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,

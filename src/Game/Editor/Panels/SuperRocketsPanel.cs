@@ -37,24 +37,25 @@ public sealed class SuperRocketsPanel : EditorPanel
             SquareSetting(Text("Square"), () => new(Rocket().mainX, Rocket().mainY),
                 at => Set(rocket => (rocket.mainX, rocket.mainY) = at), name),
             Bench.Line(
-                Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38), Called("Takes"),
-                    new(48),
+                Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38),
+                    FullName("Takes"), new(48),
                     () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => Set(rocket => rocket.targetItemType = goal))),
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
-                Bench.Menu(Called("Leads"), Enum.GetValues<SuperRocketDirection>, direction => Names.Of(direction),
+                Bench.Menu(FullName("Leads"), Enum.GetValues<SuperRocketDirection>, direction => Names.Of(direction),
                     () => Rocket().superRocketType, direction => Set(rocket => rocket.superRocketType = direction))));
         card.Ground = Bench.Art("Card");
         card.Padding = new(12, 8);
         card.Spacing = 6;
         return card;
 
-        Words Called(string key) => Words.Join(name, ": ", Text(key));
+        // The control's name with the rocket's before it, because all cards have the same controls.
+        Words FullName(string key) => Words.Join(name, ": ", Text(key));
 
         SuperRocketData Rocket() => Level.superRocket[place];
 
         bool Set(Action<SuperRocketData> change) => Change(level => change(level.superRocket[place]));
 
         BenchField Figure(string key, Func<SuperRocketData, int> get, Action<SuperRocketData, int> set) =>
-            Bench.Number(Called(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MaxMoves);
+            Bench.Number(FullName(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MaxMoves);
     }
 }

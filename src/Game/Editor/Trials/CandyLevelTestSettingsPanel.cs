@@ -85,6 +85,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
                 Bench.Captioned(Names.Text("Plays"), repeatInputField),
                 new Column(4, caption, maxMovesInputField) { Align = Align.Left, FillsWidth = true }),
             about,
+
+            // Answer closes this panel before the play starts.
             Bench.Line(Answer(Names.Text("Watch"), "Eye", PlayNow),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
         settings.FillsWidth = false;
@@ -207,8 +209,9 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         run = started;
         report = null;
         barHeights.Clear();
-        started.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(KeepReport));
+        started.Start(editor.Clips, Stage.Clocks.Mailbox, changed: () => Bench.Do(KeepReport));
 
+        // Called throughout the run, but writes the report only at its end.
         void KeepReport()
         {
             if (!started.IsOver || report is not null) return;

@@ -37,6 +37,7 @@ public class BoardCandyObstacleItemController(Level level)
             })
             .AtEnd(() =>
             {
+                // AllowSame: the sweet under the next layer can match.
                 if (next.Kind is { IsMovableObstacle: true, AllowSame: true }) Level.Matches.CheckLocalMatch(square.Pos);
             });
         Level.KeepShowing(old, square.Pos);
@@ -74,6 +75,7 @@ public class BoardCandyObstacleItemController(Level level)
     protected virtual void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (obstacle.Kind.Goal == Match3TargetItemEnum.None) return;
+        // An obstacle that flies counts when it lands. The others count at once, or fly to a collector on the board.
         if (obstacle.Kind.FliesToGoal) Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
         else Level.Goals.AddOrCreateTween(square.Pos, obstacle.Kind.Goal);
     }

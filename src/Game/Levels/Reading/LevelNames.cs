@@ -26,7 +26,7 @@ internal sealed class LevelNames
         var reader = new Utf8JsonReader(this.text, options);
         try
         {
-            if (reader.Read()) Follow(ref reader, record, place: "");
+            if (reader.Read()) Follow(ref reader, record, path: "");
         }
         catch (JsonException)
         {
@@ -35,14 +35,15 @@ internal sealed class LevelNames
     }
 
     /// <param name="type">The type of this value; null if it is unknown.</param>
-    private void Follow(ref Utf8JsonReader reader, Type? type, string place)
+    /// <param name="path">The names that lead to this value, such as "spawners.s.patternItems[0]".</param>
+    private void Follow(ref Utf8JsonReader reader, Type? type, string path)
     {
         if (type is not null) type = Nullable.GetUnderlyingType(type) ?? type;
         var info = type is null ? null : LevelJson.Default.GetTypeInfo(type);
         if (reader.TokenType == JsonTokenType.StartArray)
         {
             for (var i = 0; reader.Read() && reader.TokenType != JsonTokenType.EndArray; i++)
-                Follow(ref reader, info?.ElementType, $"{place}[{i}]");
+                Follow(ref reader, info?.ElementType, $"{path}[{i}]");
         }
         else if (reader.TokenType == JsonTokenType.StartObject)
         {
@@ -50,20 +51,20 @@ internal sealed class LevelNames
             {
                 var name = reader.GetString()!;
                 var valueType = info?.ElementType;
-                var field = place == "" ? name : $"{place}.{name}";
-                if (info?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, field);
-                if (info?.Kind == JsonTypeInfoKind.Object) valueType = FindField(reader, name, info, field);
+                var fieldPath = path == "" ? name : $"{path}.{name}";
+                if (info?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, fieldPath);
+                if (info?.Kind == JsonTypeInfoKind.Object) valueType = FindField(reader, name, info, fieldPath);
                 reader.Read();
-                Follow(ref reader, valueType, field);
+                Follow(ref reader, valueType, fieldPath);
             }
         }
         else if (reader.TokenType == JsonTokenType.String && type is { IsEnum: true })
         {
-            CheckKind(reader, reader.GetString()!, type, place);
+            CheckKind(reader, reader.GetString()!, type, path);
         }
     }
 
-    private Type? FindField(Utf8JsonReader reader, string name, JsonTypeInfo record, string place)
+    private Type? FindField(Utf8JsonReader reader, string name, JsonTypeInfo record, string path)
     {
         var fields = record.Properties.Where(field => !field.IsExtensionData).ToList();
         if (fields.Find(field => field.Name == name) is { } known) return known.PropertyType;
@@ -71,15 +72,15 @@ internal sealed class LevelNames
         var advice = record.Type == typeof(LevelSheet)
             ? "docs/levels.md lists them."
             : $"Choose from {string.Join(", ", fields.Select(field => field.Name))}.";
-        UnknownFields.Add($"{LineOf(reader)}: there is no field \"{place}\". {advice}");
+        UnknownFields.Add($"{LineOf(reader)}: there is no field \"{path}\". {advice}");
         return null;
     }
 
-    private void CheckKind(Utf8JsonReader reader, string name, Type kinds, string place)
+    private void CheckKind(Utf8JsonReader reader, string name, Type kinds, string path)
     {
         if (UnknownKinds.Count == MaxUnknownNames || Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
         var choice = string.Join(", ", Enum.GetNames(kinds).Where(kind => kind != "None"));
-        UnknownKinds.Add($"{LineOf(reader)}: \"{place}\" won't do. Choose from {choice}.");
+        UnknownKinds.Add($"{LineOf(reader)}: \"{path}\" won't do. Choose from {choice}.");
     }
 
     private string LineOf(Utf8JsonReader reader) => $"line {text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1}";
