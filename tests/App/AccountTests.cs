@@ -20,6 +20,8 @@ public sealed class AccountTests
     /// <summary>The number of fields in a new player's save.</summary>
     private const int FieldsOfNewSave = 78;
 
+    private const string SharedAccount = "the same on all devices";
+
     private readonly TestCloud cloud = new();
 
     private Document SaveInCloud => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
@@ -28,6 +30,7 @@ public sealed class AccountTests
     public void A_second_device_gets_level_coins_and_rooms_and_keeps_its_own_settings()
     {
         using var first = Device(level: 9, coins: 777);
+        // Followed keys become part of the save in the cloud.
         first.Game.CloudSave.UserData.FollowTexts("Extra");
         first.Game.SPrefs.SetString("Extra", "42");
         first.Game.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
@@ -37,7 +40,7 @@ public sealed class AccountTests
         using var second = Device(level: 1);
         second.Game.CloudSave.UserData.FollowTexts("Extra", "Prize");
         second.App.Settings.Hints = false;
-        second.Drive(SignIn).Game.SPrefs.SetString("Prize", "was claimed there, and is still won in the game that is about to go");
+        second.Drive(SignIn).Game.SPrefs.SetString("Prize", "belongs to the save that is about to be replaced");
         second.Drive("press OK; home").Expect(look => look is { Level: 9, Coins: 777 });
         Assert.False(second.Game.SPrefs.HasKey("Prize"));
 
@@ -99,11 +102,12 @@ public sealed class AccountTests
         other.Drive($"{SignIn}; press OK; home").Game.SPrefs.SetInt(DBKeys.Level, 12);
         other.Quit();
 
+        // This sync must not overwrite the other device's level.
         old.Quit();
         Assert.Equal(12, SaveInCloud.Int(DBKeys.Level));
         old.Drive("home").Expect(look => look.Level == 12).Quit();
 
-        // At the same level, a device that was only looked at doesn't give back what was spent on another.
+        // Both devices are at the same level now. The idle one must not bring back the coins that are spent on the other.
         old.Drive("home").Game.Pause();
         old.Drive("wait 1");
         other.Drive("home").Game.MyDB.Spend(RewardTypes.Coin, 100);
@@ -123,6 +127,7 @@ public sealed class AccountTests
         game.Drive($"{SignIn}; press OK; press SignIn; press Sign out").Quit();
 
         key = "bob";
+        // The new save is stored before the message appears, so killing the game loses nothing.
         game.Drive(SignIn).Expect(Says("This account starts a new game.")).Kill();
         game.Drive("wait 1").Expect(look => look is { Level: 1, Coins: 500 });
         Assert.Equal(("2", false), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
@@ -156,6 +161,7 @@ public sealed class AccountTests
         game.Quit().Drive($"{SignIn}; press Your account; wait 1; press OK; home").Expect(look => look.Level == levelAtLast);
         Assert.Equal(levelAtLast, SaveInCloud.Int(DBKeys.Level));
         game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        // The save that was set aside is offered again.
         game.Expect(look => look.Texts.Contains("Level 3"));
     }
 
@@ -168,6 +174,7 @@ public sealed class AccountTests
         busy.Drive($"{SignIn}; press OK; home").Game.MyDB.Spend(RewardTypes.Coin, 100);
         busy.Quit();
 
+        // Stands for a change that the game makes by itself on a new day.
         idle.Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, 1);
         idle.Drive("wait 3");
         Assert.Equal(400, SaveInCloud.Int(DBKeys.CoinsStorage));
@@ -181,7 +188,7 @@ public sealed class AccountTests
         using var tablet = Device(level: 1);
         phone.Contest(EventKeys.ChefLeague).ActivateEvent();
         foreach (var device in (DrivenGame[])[phone, tablet]) device.Drive($"{SignIn}; press OK; home");
-        // Changes made on coming home are synced with the next save.
+        // Coming home changes the save, and only the next sync sends that. After three rounds, both devices have the same save.
         for (var i = 0; i < 3; i++)
             foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
 
@@ -237,7 +244,7 @@ public sealed class AccountTests
             game.Kill();
             host = next;
             Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
-            // Both hosts have the same save, so there is nothing to choose. The state agreed with one host doesn't apply to the other.
+            // This host has an older copy of the same save, so there is nothing to choose. Coins earned at the other host count just once.
             game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8 && look.Coins == coins);
             Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(SaveInCloud.Path)!.Int(DBKeys.Level)));
             game.Game.MyDB.Grant(RewardTypes.Coin, 50);
@@ -254,7 +261,7 @@ public sealed class AccountTests
         using var second = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[first, second]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // Another device signed in at that host first, without any progress, so the save gets another name there.
+        // That host already has an unplayed save of the account. The first device's save takes over its name there.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
         first.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
@@ -412,7 +419,7 @@ public sealed class AccountTests
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
         Assert.Equal(140, SaveInCloud.Int(DBKeys.Level));
 
-        // A device that had reached the same level before it went back to this version can continue.
+        // If this device has reached that level too, with the newer version, it can load the save.
         game.Game.SPrefs.SetInt(DBKeys.Level, 140);
         game.Drive("press OK; home; press Settings; press Sync; wait 1").Expect(look => !IsTold(look));
 
@@ -420,7 +427,7 @@ public sealed class AccountTests
         var key = "somebody else";
         using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         shared.Drive($"{SignIn}; press OK; home").Quit();
-        key = "the same on all devices";
+        key = SharedAccount;
         shared.Drive("home; press Settings; press SignIn; press Sign out; press SignIn; press Sign in").Expect(IsTold);
         shared.Expect(look => !look.Texts.Contains("Couldn't sign in!")).Drive("press OK; home").Expect(look => look.Level == 6);
 
@@ -499,6 +506,7 @@ public sealed class AccountTests
         if (whereabouts == "signed out") there.Drive(SignIn).Expect(look => look.Texts.Contains("Starting fresh"));
         there.Drive("home; wait 1; home").Expect(look => look is { Level: 1, Coins: 500 });
 
+        // The deletion has signed out a device that was signed in. The other one has signed in again since.
         Assert.Equal((1, isSignedIn ? null : "1"), (SaveInCloud.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
         there.Game.SPrefs.SetInt(DBKeys.Level, 3);
         here.Drive($"{SignIn}; press OK; home").Quit();
@@ -527,6 +535,7 @@ public sealed class AccountTests
         cloud.Files[RemoteConfiguration.File] = [0xFF, 0x7B];
         game.Quit().Log.Clear();
         Assert.Equal(20, game.Drive("home").Game.Globalvariables.DiscountValue);
+        // Apart from the invalid InterstialConfig, only the unreadable file is logged.
         Assert.Single(game.Log, line => !line.Contains("InterstialConfig"));
     }
 
@@ -538,6 +547,6 @@ public sealed class AccountTests
         Level = level,
         CloudHost = cloud,
         Player = root => root.SPrefs.SetInt(DBKeys.CoinsStorage, coins),
-        Options = options => options with { AccountKey = "the same on all devices" },
+        Options = options => options with { AccountKey = SharedAccount },
     };
 }

@@ -24,6 +24,7 @@ public sealed class FrontDoorTests
     [InlineData(8, 7, "reward")]
     public void A_returning_player_gets_one_chest_even_if_the_game_is_killed_while_it_opens(double days, int coins, string? shortcut = null)
     {
+        // The chest for day 3 holds 3 coins, and so on. Only days 1, 3 and 7 are used. The shortcut pays at least day 1.
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
         using var game = new DrivenGame
         {
@@ -75,6 +76,7 @@ public sealed class FrontDoorTests
             Assert.Equal(stars, game.App.Home.Screen!.TopBar.TopUIBuildText.Value);
             game.Drive("wait 0.25");
         }
+        // The home screen shows new stars at once, so they aren't counted up after the next start.
         game.Game.MyDB.Grant(RewardTypes.Star, 2);
         game.Kill().WaitUntil(() => game.App.Home.IsInFront).Expect(look => look.Texts.Contains("15") && look.Blocked.Count == 0);
     }
@@ -138,12 +140,13 @@ public sealed class FrontDoorTests
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
         Assert.Equal((8, "Side 3"), (columns.Left.Count, columns.Left[0].Name));
         Assert.Equal((7, "Side 0"), (columns.Right.Count, columns.Right[0].Name));
+        // Find scrolls to the button.
         var found = game.App.Home.Find("Side 14")!;
         game.Drive("wait 0.5");
         Assert.InRange(found.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
-        // Scrolled to its end, a column shows no button cut in half.
+        // Scrolled to its end, a column has a button exactly where the first one was, and hides the one above.
         columns.Rewind();
         game.Drive("wait 1");
         var first = columns.Right[0].ToSurface(default);
@@ -156,13 +159,14 @@ public sealed class FrontDoorTests
     public void A_side_button_that_has_changed_columns_stays_there()
     {
         using var game = new DrivenGame { Features = () => [] };
-        var shown = 4;
+        var visibleCount = 4;
         foreach (var i in Enumerable.Range(0, 5))
             game.App.Sockets.SideButtons.Add(
-                new($"Side {i}", "ui/Lock", () => i < shown ? new() : null, Open: () => { }) { PrefersRight = i is 0 or 4 });
+                new($"Side {i}", "ui/Lock", () => i < visibleCount ? new() : null, Open: () => { }) { PrefersRight = i is 0 or 4 });
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
         Assert.Equal(["Side 0", "Side 3"], columns.Right.Select(button => button.Name));
-        shown = 5;
+        // Side 3 has moved to the shorter column. It stays there when Side 4 appears.
+        visibleCount = 5;
         game.Drive("wait 1");
         Assert.Equal(["Side 1", "Side 2"], columns.Left.Select(button => button.Name));
     }
@@ -185,6 +189,7 @@ public sealed class FrontDoorTests
         game.Drive("home").App.SceneController.RestartCurrentActiveScene();
         game.Drive("home").App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand.DAILY_OFFER);
         game.Drive("home");
+        // The shop has opened once for each shortcut, and not after the restart. The third shortcut on offer is the reward.
         Assert.Equal((2, 3), (shops, game.App.Shortcuts.Offered.Count()));
 
         open = "reward";

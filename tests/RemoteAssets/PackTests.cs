@@ -64,6 +64,7 @@ public sealed class PackTests : IDisposable
     {
         server.Stop();
         game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");
+        // Room 1 stands in for room 2, and no panel is open that would rebuild it.
         Assert.Empty(game.Look.Open);
         Assert.Equal((SecondRoom, SecondRoom with { Number = 1 }), (Rooms.Areas.Save.CurrentAreaId, Rooms.Areas.AreaManager.Active!.Id));
     }
@@ -74,6 +75,7 @@ public sealed class PackTests : IDisposable
         Fetch().Quit();
         File.Delete($"{Assert.Single(Unpacked)}/layout.json");
         Assert.Equal("[2]", game.Drive("home").Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
+        // Rooms 2 and 3 are missing.
         Assert.Equal(2, Rooms.Downloads!.GetTotalPendingDownloadsAreaCount());
         game.Drive("press Areas; press Get rooms").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
         Assert.Equal("[]", game.Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
@@ -94,6 +96,7 @@ public sealed class PackTests : IDisposable
         Fetch();
         Assert.False(Rooms.Downloads!.IsAreaUpdateAvalible(SecondRoom));
         Publish();
+        // The automatic update at the next start fails.
         trouble = "cut off";
         game.Quit().Drive("home; wait 1");
         trouble = "";
@@ -106,6 +109,7 @@ public sealed class PackTests : IDisposable
     public void Missing_descriptions_are_downloaded_with_a_room_and_newer_ones_at_the_next_start()
     {
         var all = File.ReadAllText($"{TestBoard.Assets}/data/{CharactersInfoHolder.File}");
+        // The game's own descriptions lack a room.
         game.Data[CharactersInfoHolder.File] = all.Replace("\"PetAreaCount\": 3", "\"PetAreaCount\": 2");
         Describe("a hot oven");
         Fetch();
@@ -176,6 +180,7 @@ public sealed class PackTests : IDisposable
             game.App.Find<PacksFeature>()!.Handler!.CheckAndStartAutoDownloadArea();
         }
         Assert.Equal(SecondRoom with { Number = 3 }, Rooms.Downloads!.Running);
+        // Lets the download end before the test does.
         game.Drive("wait 1");
     }
 
@@ -189,6 +194,7 @@ public sealed class PackTests : IDisposable
         Assert.Equal([first], Unpacked);
         Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
 
+        // Another file makes it a newer version.
         Publish(("more.json", "{}"));
         game.Quit().Drive("home; wait 1").Quit().Drive("home");
         Assert.True(File.Exists($"{Assert.Single(Unpacked)}/more.json"));
@@ -213,6 +219,7 @@ public sealed class PackTests : IDisposable
         if (kind == "code") Publish(("evil.dll", "MZ"));
         if (kind == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
         if (kind == "runs a script") Publish(("Room.svg", "<svg><script>alert(1)</script></svg>"));
+        // The last part of this drawing is drawn 2^24 times.
         if (kind == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
         game.Drive("home");
         if (kind == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
@@ -228,7 +235,7 @@ public sealed class PackTests : IDisposable
         Publish();
         game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
 
-        // Each part draws the next one twice, so the last of them is drawn 2^24 times.
+        // Each part draws the next one twice.
         static string Twice(int part) => $"<g id='a{part}'><use href='#a{part + 1}'/><rect fill='url(#a{part + 1})'/></g>";
     }
 
@@ -255,6 +262,7 @@ public sealed class PackTests : IDisposable
         game.Quit(TimeSpan.FromDays(1));
         Assert.Equal("new", Ask());
         served.Replace("news", "a month later"u8);
+        // 31 days later, the day of the month is the same again.
         game.Quit(TimeSpan.FromDays(31));
         Assert.Equal("a month later", Ask());
 
@@ -307,7 +315,7 @@ public sealed class PackTests : IDisposable
             await stream.WriteAsync(
                 Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
             if (request[0] == "GET") await stream.WriteAsync(troubleNow is "slow" or "cut off" ? body[..100] : body);
-            // A slow server keeps the connection until the game gives up.
+            // A slow server keeps the connection until the game gives up. WhenAny ignores the error of a broken connection.
             if (troubleNow == "slow") await Task.WhenAny(reader.ReadLineAsync());
         }
     }

@@ -32,7 +32,9 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     private double nextRequest;
     private Routine? waitForLoadAd;
 
-    /// <summary>Loads the next interstitial only when it is due. The overload with a <c>float</c> loads it earlier.</summary>
+    /// <summary>
+    /// Sets the time after which the next interstitial is loaded and may be shown. The overload with a <c>float</c> loads it earlier.
+    /// </summary>
     public void SetConfigValue(int seconds)
     {
         LoadInterstialBefore_Seconds = seconds;
@@ -40,7 +42,7 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
         game.Log.Debug($"RemoteConfig :  SetConfigValue InterstialConfig wait time {seconds} {seconds}");
     }
 
-    /// <summary>Loads the next interstitial as soon as it is due.</summary>
+    /// <summary>Waits until the next interstitial is due to be loaded, and loads it.</summary>
     public void Start()
     {
         LogState("Start called");

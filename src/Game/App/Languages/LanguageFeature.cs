@@ -33,6 +33,7 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
             collector.WriteAllText();
             ui.CopyToClipboard(string.Join('\n', collector.Texts));
         }));
+        // Logs the text whose key the tester has copied.
         app.Sockets.TesterActions.Add(new("Languages", "Look up the key in the clipboard", () =>
         {
             if (languages.GetTranslation(languages.ActiveLanguage) is { } table)

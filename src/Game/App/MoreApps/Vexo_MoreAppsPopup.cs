@@ -20,6 +20,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         this.list = list;
         this.onIconClick = onIconClick;
         Name = "MoreApps";
+        // Below 0, the globe floats above the panel.
         SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
         page = Content.Add(new Column(Gap.None) { Height = MaxHeight, FillsWidth = true });
     }

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Presents a newly unlocked booster, and the first ones that the player gets.</summary>
+/// <summary>Presents a newly unlocked booster, and how many of it the player gets for free.</summary>
 public sealed class NewBoosterUnlockPanel : PresentShow
 {
     private NewBoosterUnlockPanel(Ui ui, Booster booster, int amount) : base(

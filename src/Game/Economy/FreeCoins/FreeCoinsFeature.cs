@@ -14,6 +14,7 @@ public sealed class FreeCoinsFeature : IFeature
         var ui = app.Ui;
         var game = app.Game;
         game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
+        // A claim made while the clock was wrong is forgotten once the clock is right again.
         game.Days.Remember(FreeCoins.FreeCoinString);
         if (game.Figures.Read<FreeCoinsData>() is not { } data)
         {

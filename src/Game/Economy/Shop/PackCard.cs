@@ -7,10 +7,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A pack in a shop window, over a counter with its button.</summary>
+/// <summary>A card that sells a pack. It looks like a shop window, with the button on the counter below.</summary>
 public sealed class PackCard : Column
 {
-    /// <summary>The height of the coloured part of the card's picture, under its window.</summary>
+    /// <summary>The height of the counter, the coloured part at the bottom of the card's picture.</summary>
     private const float Counter = 138;
 
     public Button GetButton { get; }

@@ -12,7 +12,7 @@ public interface IEpisodeDownloads
     /// <summary>The room that the download panel would fetch, or null.</summary>
     AreaId? Wanted { get; }
 
-    /// <summary>The number of rooms of both modes that are neither on this device nor being downloaded.</summary>
+    /// <summary>The number of rooms, the baker's and the dog's, that are neither on this device nor being downloaded.</summary>
     int GetTotalPendingDownloadsAreaCount();
 
     bool IsAreaUpdateAvalible(AreaId area);

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Shows the progress of a download, or offers one. Closing the panel doesn't stop the download.</summary>
+/// <summary>Starts the next download if none is running, and shows its progress. Closing the panel doesn't stop it.</summary>
 public sealed class BackGroundDownloadPopup : Dialog
 {
     private readonly AutoDownloadHandler handler;

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The target is at the lower edge, so the hand points from above.</summary>
+/// <summary>A lesson's hand points at a tab of the home screen: from above, because the tabs are at the lower edge.</summary>
 public sealed class HomeLessonTabScene : RoomScene
 {
     protected override void Build()

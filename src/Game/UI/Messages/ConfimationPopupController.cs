@@ -19,6 +19,7 @@ public sealed class ConfimationPopupController : Dialog
         SetFigure("characters/DogSurprised", 420, hidden: 0);
         NoButton = ui.Button(ui.Texts["Button/No"], Close, Tint.Red, width: 360);
         YesButton = ui.Button(ui.Texts["Button/Yes"], YesButtonClicked, Tint.Green, width: 360);
+        // Ignores a press that was meant for what was there before.
         YesButton.IsCostly = true;
         Content.Put(
             new Column(Gap.None, ui.Text(infoText, TypeSize.Large)) { Padding = new(0, Gap.Medium) },

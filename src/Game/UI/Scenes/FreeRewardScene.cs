@@ -7,7 +7,7 @@ public sealed class FreeRewardScene : UiScene
 {
     protected override void Build()
     {
-        var offer = new Vexo_FreeRewardWatchAdLogic(Ui, [new(RewardTypes.Coin, 10)], [new(RewardTypes.Coin, 500)]);
+        var offer = new Vexo_FreeRewardWatchAdLogic(Ui, [new(RewardTypes.Coin, 10)], m_finalReward: [new(RewardTypes.Coin, 500)]);
         Add(new Column(Gap.None, offer) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
         var coinsBefore = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
