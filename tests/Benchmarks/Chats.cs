@@ -21,7 +21,7 @@ internal static class Chats
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
         var game = session.Game;
-        var finishingTime = 0.0;
+        var driverMilliseconds = 0.0;
         game.SPrefs.SetInt(DBKeys.Level, 30);
         game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
         game.GameUtilities.SetLogin();
@@ -38,7 +38,7 @@ internal static class Chats
         Draw();
         var list = Find(session.Stage.Root)!;
         Console.WriteLine($"The first opening, with {list.Items.Count} rows: {Since(start):0} ms to its first frame, "
-            + $"{finishingTime:0} of them in the graphics driver");
+            + $"{driverMilliseconds:0} of them in the graphics driver");
         Rest(frames: 120);
 
         var times = new double[Frames];
@@ -63,6 +63,7 @@ internal static class Chats
             foreach (var (index, sender) in people.AllUserList.Index())
             {
                 var messages = new Fields();
+                // The senders take turns, so each has every fiftieth message.
                 for (var number = index; messages.Count < SenderDocument.MaxEntries; number += Senders)
                     messages[SenderDocument.Key(social.Now - 10_000 + number)] = MessageOf(number);
                 Await(game.Cloud.Commit([Write.Set(DocumentPaths.GetChatUserDoc(social.CurrentTeam.Team.TeamID, sender.ID), messages)]));
@@ -71,6 +72,7 @@ internal static class Chats
 
         T Await<T>(Task<T> task)
         {
+            // Some answers come only as the game's time passes. Settle returns false after its time-out.
             while (game.Clocks.Mailbox.Settle() && !task.IsCompleted) game.Clocks.Advance(Clock.Frame);
             return task.Result;
         }
@@ -87,7 +89,7 @@ internal static class Chats
             var isComplete = session.Stage.Draw(surface.Canvas, 540, 960);
             var drawn = Stopwatch.GetTimestamp();
             surface.Finish();
-            finishingTime = Since(drawn);
+            driverMilliseconds = Since(drawn);
             return isComplete;
         }
     }

@@ -10,11 +10,14 @@ namespace Dornapel.Benchmarks;
 /// </summary>
 internal static class Years
 {
+    /// <summary>
+    /// Names of figures. "jump" is <see cref="World.DaysPerJump"/>, and "stretch" the number of days in each <see cref="Week"/>.
+    /// </summary>
     private static readonly string[] Figures = ["seed", "level", "days", "jump", "stretch"];
 
     private static string[] Casts => [.. World.Casts, Week.Cast];
 
-    /// <summary>A cast, "steps", or a figure such as "seed=3".</summary>
+    /// <summary>Whether a word of the command is valid: a cast, "steps", or a figure such as "seed=3".</summary>
     public static bool Knows(string wish) => wish == "steps" || Casts.Contains(wish, StringComparer.OrdinalIgnoreCase)
         || (wish.Split('=') is [var name, var figure] && Figures.Contains(name)
             && int.TryParse(figure, NumberStyles.None, CultureInfo.InvariantCulture, out _));
@@ -32,6 +35,7 @@ internal static class Years
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
         var findings = new Findings();
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
+        // The team takes the longest, so it must not start last.
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
             if (cast == Week.Cast) LiveWeeks();

@@ -31,6 +31,7 @@ public sealed class LabelTests : IDisposable
     {
         var label = new Label(lettering, text, 50) { Room = new(width, 0) };
         Assert.Equal(2, label.LineCount);
+        // If the last line held only a short word, the first would have more than three quarters of the text.
         Assert.InRange(label.Fit.Size.X, 0, lettering.WidthOf(text, 50) * 0.75f);
     }
 

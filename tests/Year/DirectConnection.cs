@@ -22,6 +22,7 @@ internal sealed class DirectConnection : ICuttableConnection, ICloudEvents
 
     public Reply Send(Call call) => connection?.Send(call).Result ?? new(CloudStatus.Offline);
 
+    // The answer is always lost, so isForGood makes no difference.
     public Reply CutDuring(Call call, bool isForGood)
     {
         Send(call);

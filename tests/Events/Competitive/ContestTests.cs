@@ -13,14 +13,16 @@ namespace Dornapel.Tests.Events.Competitive;
 public class ContestTests
 {
     [Fact]
-    public void A_race_starts_only_on_Play_and_the_first_to_finish_wins_however_late_they_return()
+    public void A_race_starts_only_on_Start_and_the_first_to_finish_wins_however_late_they_return()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home");
         Assert.False(game.Contest(EventKeys.ChefRace).HasDataKey);
+        // On the panel before a level, Start belongs to the race, and opens its page. The level's own button is Play.
         game.Drive("press Level; press Start; wait 1").Expect(look => look.Open[^1].Contains("PlayArea"));
         game.Drive("back").Expect(look => look.Texts.Contains("0/15")).Drive("home").Report(15);
 
         var coins = game.Kill(away: TimeSpan.FromHours(70)).Coins;
+        // Coming home also claims the prize.
         game.Drive("wait 6; home; home");
         Assert.Equal(coins + 500, game.Coins);
         Assert.Null(game.Kill().Contest(EventKeys.ChefRace).Table);
@@ -164,14 +166,14 @@ public class ContestTests
         game.Drive("press Tap to claim");
 
         // A kill before the claim loses nothing, and a kill while the chest opens pays nothing twice.
-        var waysOut = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
-        foreach (var steps in waysOut)
+        var stepsBeforeKill = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
+        foreach (var steps in stepsBeforeKill)
             game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(steps).Kill();
         game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
 
-        // Another device may claim the prize of another period at the same time.
+        // The claim is recorded by the period's first day, because another device may claim the prize of another period.
         Assert.True(game.Game.PaidDeeds.IsDone(PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
 
         game.Events.BeginNow(name);
@@ -192,6 +194,7 @@ public class ContestTests
         game.Report(levels: 1, UseSpecials);
         game.Game.Cloud.IsUnplugged = true;
         game.Drive("wait 2").Report(levels: 1, UseSpecials);
+        // Springs: 1 for the swap and 18 for the squares, in the level won online. Bombs: 1 in each won level.
         Assert.Equal((19, 19, 2), (Score(DBKeys.SpringScore), spring.Table!.Player.Gain, Score(DBKeys.BlastScore)));
 
         int Score(string key) => game.Game.SPrefs.GetInt(key);
@@ -222,9 +225,10 @@ public class ContestTests
         }
 
         var watched = dash.Table!;
-        // In the watched hour, each level that a rival wins brings three to five points.
+        // Each level that a rival wins brings three to five points. They play for an hour, and up to a minute before it.
         Assert.All(watched.Rows.Skip(1), bot => Assert.InRange(bot.Gain, 3600 / bot.LevelTime * 3, 3660 / bot.LevelTime * 5));
         game.Game.SPrefs.SetString(DBKeys.BlastDataKey, stored);
+        // The group as it was stored before that hour leads to the same table.
         Assert.True(watched.LooksLike(dash.Table));
 
         foreach (var broken in new[] { "{", """{"StartDate":5,"eventGrpUsers":[null]}""" })
@@ -282,6 +286,7 @@ public class ContestTests
         game.Game.SPrefs.SetInt(DBKeys.Level, 96);
         contest.ActivateEvent();
         game.Game.Calendar.Jump(TimeSpan.FromHours(2));
+        // Five levels are left, and each brings at most five points.
         Assert.All(contest.Table!.Rows.Skip(1), rival => Assert.InRange(rival.Gain, 1, 25));
 
         contest.ClearDataKey();
@@ -309,7 +314,7 @@ public class ContestTests
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
 
-        // Rivals with this level time score nothing.
+        // Rivals with this level time score nothing, and none starts with more stars than the player. So the player is first.
         stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
         game.Events.EndNow(EventKeys.ChefLeague);

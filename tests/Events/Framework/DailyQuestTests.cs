@@ -54,6 +54,7 @@ public class DailyQuestTests
 
         // A clock that is wrong for a while doesn't change the quests.
         game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home");
+        // The order is spendCoin, completeAreaTask, and last the claimed watchAdTask.
         Assert.Matches(
             """Events":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
             Stored(game));
@@ -69,6 +70,7 @@ public class DailyQuestTests
         for (var wins = 0; wins < 4; wins++) PlayLevel(game, isWon: true, reds: 1);
         game.Game.Clocks.Advance(11);
         Assert.Equal([1, 7 + 4, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
+        // Four of the five wins in a row that completeLevelsWithoutFail needs
         Assert.Equal("4/5", Assert.Single(game.App.GetEventProgressData()).Standing);
 
         PlayLevel(game, isWon: true, reds: 500);
@@ -86,6 +88,7 @@ public class DailyQuestTests
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "completeLevelsWithoutFail"));
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
         for (var wins = 0; wins < 7; wins++) PlayLevel(game, isWon: true, reds: 0);
+        // Only completeLevelsWithoutFail is left to replace it.
         Quests(game).RefreshQuest(spend);
         for (var wins = 0; wins < 5; wins++) PlayLevel(game, isWon: true, reds: 0);
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
@@ -98,6 +101,7 @@ public class DailyQuestTests
         Assert.Equal(1, Quests(game).activeQuests.Max(quest => quest.currentColletedCount));
     }
 
+    // A quest to spend coins is replaced only if none have been spent.
     [Theory]
     [InlineData(0, 2)]
     [InlineData(50, 1)]
@@ -120,6 +124,7 @@ public class DailyQuestTests
     {
         using var game = NewGame();
         Draw(game, collectRedCubes, spendCoin, watchAdTask);
+        // Starts level 12.
         game.App.InGameEventsHandler.ResetLevelWinDependentEventProgress(12);
         foreach (var reds in new[] { 3, 4 })
         {
@@ -172,6 +177,7 @@ public class DailyQuestTests
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
         game.Game.MyDB.Spend(RewardTypes.Coin, 3);
         game.Game.MyDB.Spend(RewardTypes.Coin, 2);
+        // With these figures, spendCoin shows the last amount and not the sum.
         Assert.Equal(2, spend.currentColletedCount);
         PlayLevel(game, isWon: true, reds: 5);
 
@@ -184,6 +190,7 @@ public class DailyQuestTests
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
     }
 
+    // Quest 99 doesn't exist, and quest 5 (spendCoin) is there twice. Only the first record has today's date, so only its progress stays.
     [Theory]
     [InlineData("""{"storedRunningEvents":[{"id":99},{"id":5,"collectedAmount":4},{"id":5}],"taskDate":"01/06/2025 01:00:00"}""", 4)]
     [InlineData("""{"storedRunningEvents":[{"id":5,"collectedAmount":4}],"taskDate":"soon"}""", 0)]
@@ -209,6 +216,7 @@ public class DailyQuestTests
         game.Game.MyDB.Spend(RewardTypes.Coin, 200);
         Assert.True(Quests(game).HasClaimAvailable);
 
+        // The test begins at noon. A quest's thisEvent is its entry in the inbox.
         game.Drive("skip 12h; wait 2");
         Assert.Equal((null, EventStatus.notActive, 3), (spend.Claim(), spend.thisEvent.status, Ids(game).Count()));
     }

@@ -32,9 +32,11 @@ public sealed class NoLevelLeftTests
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
         Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} more levels"));
+        // The panel before a level doesn't offer to start the event either.
         game.Drive("press All right; press Level").Expect(look => !look.Controls.Contains("Start"));
 
-        // The button stays until the next homecoming, but doesn't announce another day.
+        // After the event's end, its button stays until the next homecoming. It still asks for levels, and doesn't announce the next
+        // period.
         game.Drive("home").Events.EndNow(name);
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
@@ -49,6 +51,7 @@ public sealed class NoLevelLeftTests
         using var game = new DrivenGame { Level = AfterLastLevel - 3 }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefLeague);
         var league = game.Events.GetEvent<Vexo_ChefLeagueController>()!;
+        // The league needs five wins, and three levels are left. So the player must already have two stars.
         league.AddScore(1);
         Assert.True(league.IsWaitingForLevels);
         Assert.Null(league.ActivateEvent());
@@ -59,11 +62,12 @@ public sealed class NoLevelLeftTests
     [Fact]
     public void An_event_that_can_no_longer_be_finished_closes_without_a_loss()
     {
-        using var game = new DrivenGame { Level = 86 }.Drive("home");
+        using var game = new DrivenGame { Level = AfterLastLevel - Vexo_ChefRaceController.EventTarget }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefRace);
         var race = game.Events.GetEvent<Vexo_ChefRaceController>()!;
         var quest = game.Events.GetEvent<FrozenQuestEvent>()!;
         race.ActivateEvent();
+        // Starts a match of the Frozen Quest.
         Assert.True(quest.OnCheckForNewMatchMakingData());
         // The levels were won on another device, and too few are left.
         game.Game.SPrefs.SetInt(DBKeys.Level, AfterLastLevel - 3);
@@ -92,12 +96,13 @@ public sealed class NoLevelLeftTests
 
             var coins = game.Look.Coins;
             var shut = game.Events.Shown.Where(one => one is { IsShut: true, Rules.HasClaimAvailable: false }).ToList();
+            // As if points were waiting to fly to these buttons
             shut.ForEach(one => one.Rules.LastAddedProgress = 3);
             game.ComeHomeAgain().Drive("home");
-            Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to what is shut.");
+            Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to a shut event.");
             foreach (var shown in game.Events.Shown.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
             {
-                // A button that can't be used shows neither progress nor a mark, except for a reward that waits.
+                // An event that needs levels has no mark, and shows progress only beside a reward to claim.
                 Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
                     || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);
                 shown.UnlockedBtnClick();

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>Names and pictures for the rows of a table.</summary>
 public static class RivalFaces
 {
-    /// <summary>Gives a row the player's current name and pictures. A player without a name is shown as "You".</summary>
+    /// <summary>Gives a row the player's current name and pictures.</summary>
     public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData
     {
         row.DisplayName = prefs.GetString(DBKeys.Login_UserName);
@@ -24,6 +24,7 @@ public static class RivalFaces
             ? community.Me
             : new() { ID = row.UserID, DisplayName = community.NameOf(row), AvtarPic = row.Avtar, AvtarFrame = row.Frame };
 
+        /// <summary>The name in a row, or "You" if it is empty.</summary>
         public string NameOf(IBotData row) => string.IsNullOrWhiteSpace(row.DisplayName) ? community.Ui.Texts["You"] : row.DisplayName;
 
         /// <summary>A picture that can't be pressed.</summary>
@@ -39,7 +40,7 @@ public static class RivalFaces
             return button;
         }
 
-        /// <summary>Opens the profile of a signed-in player, or says that there is no connection. A rival has no profile.</summary>
+        /// <summary>Opens the player's own profile if they are signed in. Rivals have none. Offline, only a notice opens.</summary>
         public void AboutUserClick(bool isPlayer)
         {
             if (community.Game.GameUtilities.IsInternetOff) community.Ui.ShowNoInternet();

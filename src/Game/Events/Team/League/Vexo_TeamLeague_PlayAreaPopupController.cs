@@ -59,7 +59,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         // Closing a finished league also claims the share.
         Cross.Pressed += () =>
         {
-            if (IsCurrent && record.IsFinal) Pay(league.ClaimAll());
+            if (IsCurrent && record.IsFinal) ShowPayment(league.ClaimAll());
         };
         SetUI();
     }

@@ -108,5 +108,5 @@ public abstract class TeamEventPage : FullPage
 
     protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, Ui.Texts.ToFormat(count), ChipLook.Sunken);
 
-    protected void Pay(Granted? granted) => Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
+    protected void ShowPayment(Granted? granted) => Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
 }

@@ -41,7 +41,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         MemberScrollView = MemberList(member => Data.PrizeOf(record.GetRank(member.UserID)));
         claimButton = Ui.MainButton("", Cross.Press);
         Content.Put(head, RewardFiller, MemberScrollView, claimButton);
-        Cross.Pressed += () => Pay(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
+        Cross.Pressed += () => ShowPayment(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
         SetUI();
     }
 
@@ -85,7 +85,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     {
         using var block = Ui.Block("a jar opens", Community.App.Life);
         yield return Wait.Seconds(ChestBar.JarOpening);
-        Pay(granted);
+        ShowPayment(granted);
     }
 
     private void OpenBox(int jar)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Changes that only staff can make, to any team. If one fails, it returns false and changes nothing.</summary>
+/// <summary>Changes that only staff can make, to any team or player. Each is one transaction, except deleting several teams.</summary>
 public sealed class TeamChatAdmin(SocialData social)
 {
     private TeamMembership Members => social.TeamMembership;
@@ -14,6 +14,7 @@ public sealed class TeamChatAdmin(SocialData social)
     {
         team.Leader = Admin_UserId;
         if (team.CoLeader == Admin_UserId) team.CoLeader = "";
+        // Add also stores the team.
         if (!team.MemberIds.Contains(Admin_UserId)) return await Add(change, team, user);
         social.TeamManager.Write(change, team);
         return true;
@@ -25,6 +26,7 @@ public sealed class TeamChatAdmin(SocialData social)
         Change(Admin_TeamId, Admin_UserId, async (change, team, user) =>
     {
         if (!team.MemberIds.Contains(Admin_UserId) || !await Members.Leave(change, team, user)) return false;
+        // By mistake, a team may list a player whose own record names another team.
         if (user.TeamID == Admin_TeamId) Members.Move(change, user, "");
         return true;
     });
@@ -41,11 +43,11 @@ public sealed class TeamChatAdmin(SocialData social)
         }) && isDone;
     }
 
-    /// <summary>Deletes the teams that have no members or a wrong id. Returns their number, or null on failure.</summary>
+    /// <summary>Deletes the teams that have no members or a wrong id. Returns their number, or null if it stopped at an error.</summary>
     public Task<int?> DeleteNulliDTeams() =>
         Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text(TeamDetail.TeamID_Path) != team.Id);
 
-    /// <summary>Deletes all teams and their chats. Returns their number, or null on failure.</summary>
+    /// <summary>Deletes all teams and their chats. Returns their number, or null if it stopped at an error.</summary>
     public Task<int?> DeleteAllTeams() => Delete(_ => true);
 
     private async Task<int?> Delete(Func<Document, bool> isToDelete)

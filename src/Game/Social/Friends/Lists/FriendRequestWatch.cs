@@ -19,7 +19,11 @@ public sealed class FriendRequestWatch
         && app.Home.Steps?.IsPlaying != true;
 
     private readonly Playmates playmates;
+
+    /// <summary>The players whose requests are not new. Null until the first list has arrived.</summary>
     private HashSet<string>? knownAskers;
+
+    /// <summary>The player whose request the next panel shows. A newer request takes its place.</summary>
     private LBUserDetail? askerToShow;
 
     public FriendRequestWatch(Playmates playmates)
@@ -29,6 +33,7 @@ public sealed class FriendRequestWatch
         this.playmates = playmates;
         onRequest = new(game.Log);
         playmates.Manager.onGameFriendsDataChanged.Listen(AnnounceNewRequests, life);
+        // Empty, not null: all requests to the next account count as new.
         game.Vexo_GameDelegates.onLogout.Listen(() => knownAskers = [], life);
     }
 

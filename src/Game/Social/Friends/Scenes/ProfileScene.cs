@@ -9,6 +9,7 @@ public sealed class ProfileScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
+        // The earliest visit comes first. Greta came twice, and only her first visit counts.
         Me.ViewedUsers = $"Greta,Nonno,,Greta,{Me.ID},Priya";
         OpenProfile(Me);
 

@@ -12,7 +12,7 @@ public sealed class TeamsGateScene : PeopleScene
         _ = Community;
         Game.SPrefs.SetInt(DBKeys.Level, 18);
         Game.InternetConnection.IsInternetOff = true;
-        OpenHome();
+        OpenHome(HomePage.Team);
 
         Expect("it is locked", () => Says("Opens at level 19"));
         Step("come again at the next level", () =>

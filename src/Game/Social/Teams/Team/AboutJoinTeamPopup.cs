@@ -7,7 +7,10 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>A page about any team, over the current screen. It follows the team's changes, and closes when the team is deleted.</summary>
-/// <param name="isOwn">Whether the page follows the player instead: into another team, or to the form for a new one.</param>
+/// <param name="isOwn">
+/// Whether it is the player's own team. Then the page also follows the player into another team, and gives way to the form for a new one
+/// when they leave.
+/// </param>
 public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
     : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
 {

@@ -117,7 +117,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         if (!StartCheck.CanClaim()) return;
         var granted = quest.OnQuestEventDataClaim(ChestId(index));
-        if (granted is not null) Pay(granted);
+        if (granted is not null) ShowPayment(granted);
         else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
             Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
     }
@@ -219,7 +219,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void OnCloseButtonClicked()
     {
         if (!IsCurrent || !quest.IsOver) return;
-        Pay(quest.ClaimAll());
+        ShowPayment(quest.ClaimAll());
         quest.OnCheckForEventOver();
     }
 
