@@ -12,8 +12,8 @@ internal sealed class CalendarWeek : Column
     private const float DayWidth = CalendarPieces.DayWidth;
     private const float LineHeight = 120;
 
-    /// <summary>The width, in days, of the name beside the bar of a single day.</summary>
-    private const int DaysPerName = 2;
+    /// <summary>The width, in days, of an event's name beside the bar of a single day, which is too narrow for the name.</summary>
+    private const int NameWidthInDays = 2;
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(Gap.None)
     {
@@ -43,35 +43,37 @@ internal sealed class CalendarWeek : Column
             Padding = new(0, Gap.Small),
         })));
 
-        // An event that runs on every day of a month is left out, because its bar would say nothing.
+        // An event that runs on each of these 31 days is left out, because its bar would say nothing. Weekly events always have a bar.
         var month = Enumerable.Range(0, 31).Select(day => week.Start.AddDays(day)).ToList();
-        var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
-        var ranges = changing.SelectMany(one => one.DaysIn(week).Select(days => new DayRange(one, days.First, days.Count)))
+        var shownSchedules = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
+        var ranges = shownSchedules.SelectMany(one => one.DaysIn(week).Select(days => new DayRange(one, days.First, days.Count)))
             .OrderBy(range => range.First).ThenByDescending(range => range.Count);
-        var narrow = new List<Label>();
-        var bars = ranges.InLines(range => [range.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow));
+        var narrowNames = new List<Label>();
+        // The bars grow line by line, from the top.
+        var bars = ranges.InLines(range => [range.WithName])
+            .Select((line, number) => Line(ui, line, wait: 0.2 + 0.07 * number, narrowNames));
         Put(new ScrollView(new Column(Gap.None, bars)) { FillsWidth = true, FillsHeight = true });
-        ui.ShareFontSize(this, narrow, TypeSize.Tiny);
+        ui.ShareFontSize(this, narrowNames, TypeSize.Tiny);
     }
 
-    private static Node Line(Ui ui, List<DayRange> ranges, double wait, List<Label> narrow)
+    private static Node Line(Ui ui, List<DayRange> ranges, double wait, List<Label> narrowNames)
     {
         var line = new Node { Size = new(7 * DayWidth, LineHeight) };
         foreach (var range in ranges)
         {
-            var bar = line.Add(ui.EventBar(range.Schedule, range.Count * DayWidth - Gap.Tiny, wait, narrow: narrow));
+            var bar = line.Add(ui.EventBar(range.Schedule, range.Count * DayWidth - Gap.Tiny, wait, narrow: narrowNames));
             bar.Place = new((range.First + range.Count / 2f) * DayWidth, LineHeight / 2);
             if (range.Count > 1) continue;
 
             var name = line.Add(ui.Text(ui.Translate(range.Schedule.Title), TypeSize.Tiny));
             var isBefore = range.WithName.First < range.First;
-            var middle = isBefore ? range.First - DaysPerName / 2f : range.First + 1 + DaysPerName / 2f;
-            var room = DaysPerName * DayWidth - Gap.Medium;
+            var middle = isBefore ? range.First - NameWidthInDays / 2f : range.First + 1 + NameWidthInDays / 2f;
+            var room = NameWidthInDays * DayWidth - Gap.Medium;
             name.Room = new(room, 0);
             name.Align = isBefore ? Align.Right : Align.Left;
             name.Width = room;
             name.Place = new(middle * DayWidth, LineHeight / 2);
-            narrow.Add(name);
+            narrowNames.Add(name);
         }
 
         return line;
@@ -86,8 +88,8 @@ internal sealed class CalendarWeek : Column
             get
             {
                 if (Count > 1) return (First, Count);
-                var hasRoomAfter = First + DaysPerName < 7;
-                return (hasRoomAfter ? First : First - DaysPerName, 1 + DaysPerName);
+                var hasRoomAfter = First + NameWidthInDays < 7;
+                return (hasRoomAfter ? First : First - NameWidthInDays, 1 + NameWidthInDays);
             }
         }
     }

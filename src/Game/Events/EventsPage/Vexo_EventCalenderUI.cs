@@ -38,34 +38,34 @@ public sealed class Vexo_EventCalenderUI : Dialog
     private void ShowWeeklyTab()
     {
         var week = new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]);
-        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Turns is { } turns) week.Put(NewsOf(turns));
+        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Turns is { } treasureTimer) week.Put(TreasureNews(treasureTimer));
         ShowSheet(week);
     }
 
     private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
 
     /// <summary>Says when the endless treasure returns, because its bar doesn't show its cooldown.</summary>
-    private Row NewsOf(StaticEndlessTreasureEventTimer turns)
+    private Row TreasureNews(StaticEndlessTreasureEventTimer treasureTimer)
     {
         var words = Ui.Text("", TypeSize.Small);
         var news = new Row(Gap.None, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
         Ui.Follow(news, () =>
         {
-            var rest = turns.Rest;
+            var rest = treasureTimer.Rest;
             news.IsVisible = rest is not null;
-            if (rest is not null) words.Words = DescribeReturn(turns, rest.Value);
+            if (rest is not null) words.Words = DescribeReturn(treasureTimer, rest.Value);
         });
         return news;
     }
 
-    private Words DescribeReturn(StaticEndlessTreasureEventTimer turns, TimeSpan rest)
+    private Words DescribeReturn(StaticEndlessTreasureEventTimer treasureTimer, TimeSpan rest)
     {
         var name = Texts["Treasure/Title"];
         if (rest == TimeSpan.Zero) return Texts["Events/BackSoon", ("name", name)];
-        var isBackInThisPeriod = rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now);
+        var isBackInThisPeriod = rest < treasureTimer.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now);
         if (isBackInThisPeriod) return Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest))];
-        // The treasure's next period may begin before the cooldown is over.
-        var untilNext = turns.weekTimer?.UntilNext;
+        // The treasure returns in its next period, or later if the cooldown isn't over by then.
+        var untilNext = treasureTimer.weekTimer?.UntilNext;
         return Ui.Finished(name, untilNext < rest ? rest : untilNext);
     }
 

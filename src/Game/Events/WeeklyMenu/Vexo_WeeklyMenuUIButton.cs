@@ -20,6 +20,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     {
         if (menu.GetCurrentActiveEvent() is not { } today) return null;
         var weeklyEventUISetData = today.UISetData;
+        // Without a face, the button shows the event's usual picture: the closed menu.
         if (weeklyEventUISetData.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };
         return new()
         {
@@ -63,6 +64,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
         void End()
         {
             today.ClearLastAddedProgressData();
+            // The bar now shows all progress. The share starts at 0 again for the next level.
             landedShare = 0;
             var panel = today.CanCollectRewards ? OnButtonClick_OpenUIPanel(added) : null;
             then(panel is not null);

@@ -44,7 +44,7 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Where the points fly. The default is the event's button.</summary>
     public Func<Node?>? FlightTarget { get; init; }
 
-    /// <inheritdoc cref="Trophy.FliesAsBadge"/>
+    /// <summary>Whether the flying points grow and settle first, jump more sharply, and make the button pulse slowly.</summary>
     public bool FliesAsBadge { get; init; }
 
     /// <summary>The sounds of the flight, instead of the usual ones.</summary>

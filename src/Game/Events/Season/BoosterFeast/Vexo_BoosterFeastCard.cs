@@ -22,8 +22,9 @@ public sealed class Vexo_BoosterFeastCard : Node
         Size = new(Stage.Width, RowHeight);
         Clock = ui.Stage.Clocks.Real;
         var stepData = feast.BoosterHarvestData.CollectionStep[cardIndex].ToStep();
+        // The grand prize has the card after the last step, and is paid together with that step.
         var isGrandPrize = cardIndex == feast.Steps.Count;
-        var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null;
+        var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null; // no step is left
         var isCurrent = cardIndex == feast.CurrentCompletedSteps && !isColleted;
 
         // Step 1 is the lowest row, so the upper half of a row's rail leads to the next step.

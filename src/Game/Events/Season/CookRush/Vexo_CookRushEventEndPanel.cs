@@ -34,5 +34,6 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
             ui.MainButton(Texts["Button/Continue"], Close));
     }
 
+    // Stores that the player has seen the result, so that it doesn't open again.
     protected override void Opened() => rush.OnEventEndInitialized();
 }

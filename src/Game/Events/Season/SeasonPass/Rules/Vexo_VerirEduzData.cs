@@ -20,7 +20,7 @@ public sealed record Vexo_VerirEduzData(
 
     public static string TextOf(DateTime time) => time.ToString(StartForm, CultureInfo.InvariantCulture);
 
-    /// <summary>The start of the pass with this id, or null if the text is no id.</summary>
+    /// <summary>The start of the pass with this id, such as "SeasonPass#03/01/2025 00:00:00#". Null if the text is no id.</summary>
     public static DateTime? StartOf(string passId) => passId.Split('#') is [.., var text, ""]
         && DateTime.TryParseExact(text, StartForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start) ? start : null;
 

@@ -13,6 +13,6 @@ public sealed class SeasonPassShopScene : PassScene
         var row = Ui.Panels.OfType<ShopController>().Single().Rows.OfType<Vexo_VerirEduzShopIAPButton>().Single();
 
         Step("activate the pass", () => Click(row.Button));
-        Expect("the shop makes way for it", () => Ui.Panels.Count > 0 && Ui.Panels[^1] is not ShopController);
+        Expect("the panel to buy the pass replaces the shop", () => Ui.Panels.Count > 0 && Ui.Panels[^1] is not ShopController);
     }
 }

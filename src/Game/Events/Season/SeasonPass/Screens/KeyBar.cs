@@ -6,8 +6,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The keys towards the next step, with that step's number at the end. After the last step the bank takes the number's place. The bar is
-/// full once further keys bring nothing.
+/// The keys towards the next step, with that step's number at the end. After the last step, the Bonus Bank takes the number's place. Once
+/// the bank is closed, further keys bring nothing, and the bar stays full.
 /// </summary>
 public sealed class KeyBar : Node
 {

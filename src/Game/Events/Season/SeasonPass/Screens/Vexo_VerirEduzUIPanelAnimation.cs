@@ -20,12 +20,13 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     /// <summary>Covers the page during a show. A press on it ends the show.</summary>
     private TouchAreaDetector? skipArea;
 
-    /// <summary>Shows how the last key has completed a step, or a portion of the bank.</summary>
+    /// <summary>Shows how the last key has completed a step or, after the last step, has put more coins into the Bonus Bank.</summary>
     /// <param name="then">Called at the end of the show, but not after a press: that player wants to use the page.</param>
     public void OnPlayKeyClaimAnimation(Action? then = null)
     {
         Skip();
         var defaultData = Live;
+        // Leaves out the key that completed the step, and all keys won since then.
         var keysBeforeStep = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1;
         var keyMinusData = defaultData.WithKeys(Math.Max(0, keysBeforeStep));
         seasonPassUIPanel.SetUI(keyMinusData);
@@ -72,6 +73,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     {
         skipArea?.Remove();
         skipArea = null;
+        // SetUI would also redraw the rows, which may still be moving.
         seasonPassUIPanel.SetSeasonPassPanelData();
     }
 
@@ -90,7 +92,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         Header.RefreshPassTargetUI(defaultData);
         foreach (var node in new[] { Header, Header.seasonPassIndexTextParent })
             ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
-        // The bar's two seconds of filling end here. One frame sooner, they would undo the refresh.
+        // The bar's two seconds of filling end with this wait. One more frame keeps that motion from undoing the refresh.
         yield return Wait.Seconds(0.4 + Clock.Frame);
         Header.RefreshUI(defaultData);
         yield return Wait.Seconds(0.5 - Clock.Frame);
@@ -137,7 +139,8 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         ui.Stage.Sound("BellReach");
         slots.ForEach(slot => slot.OnPlayTargetScaleAnimation());
         yield return Wait.Seconds(0.2);
-        seasonPassUIPanel.RowOf(0)?.Gold.OnPlayTickObjectAnimation();
+        // The purchase itself has paid the golden reward of step 0, so it gets a tick. The others can now be claimed.
+        seasonPassUIPanel.RowOf(step: 0)?.Gold.OnPlayTickObjectAnimation();
         foreach (var (i, slot) in slots.Skip(1).Index()) slot.OnPlayClaimButtonPopAnimation(i * 0.2);
         yield return Wait.Seconds(0.5);
         seasonPassUIPanel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
