@@ -120,6 +120,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
                 if (given.GetResult(scene)?.Tokens is [{ Value: AllScenes }]) given.AddError("Only ./play shot DIR takes --scene all.");
             });
         }
+        // All commands and their own subcommands, but not the game itself, which takes --level.
         foreach (var command in program.Subcommands.SelectMany(command => command.Subcommands.Prepend(command)))
         {
             if (ForLevels.Contains(command.Name)) continue;
@@ -151,6 +152,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         var time = new DeviceTime();
         var start = time.Now;
         var shift = (Now ?? start) - start;
+        // Starts from the options of a game that stores nothing.
         var game = ForGame() with { Data = playerData, DeviceTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
         return Cloud.ApplyTo(game);
     }

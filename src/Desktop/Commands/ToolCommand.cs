@@ -61,6 +61,7 @@ internal static class ToolCommand
         var at = new Option<string?>("--at") { Description = "The first cell, as in B3. Without it, the row is added at the end." };
         return WithAction(new("row", "Write a row into a CSV file.") { file, cells, at }, call =>
         {
+            // Writing a sheet downloads nothing.
             var sheet = new SheetDataSo(call.GetRequiredValue(file), new FakeOutside());
             if (call.GetValue(at) is { } cell) sheet.WriteToSheet(call.GetRequiredValue(cells), cell);
             else sheet.AppendToSheet(call.GetRequiredValue(cells));
@@ -73,11 +74,12 @@ internal static class ToolCommand
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
         var ratio =
             new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.AtLeast(1);
-        var size = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.AtLeast(0);
-        return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
+        // The compression may shrink a picture first. Then its smaller sides must be multiples of the ratio.
+        var longerSide = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.AtLeast(0);
+        return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, longerSide }, call =>
             call.GetRequiredValue(files).Select(file =>
             {
-                var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(size));
+                var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(longerSide));
                 var picture = File.ReadAllBytes(file);
                 var png = WithFileName(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution));
                 if (png is null) return $"{file} fits as it is.";
@@ -115,8 +117,9 @@ internal static class ToolCommand
         {
             var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
             var maps = new TestModule([.. named]);
+            // Each line of the result names only the first tile, whichever of them was found.
             string[] lines = call.GetValue(find) is [var first, ..] ids
-                ? [.. maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")]
+                ? [.. maps.CheckObjectApperasOnWhichLevel(ids, nameOfitem: $"{TestModule.MapValue(first)}")]
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];
             return lines is [] ? ["Nothing was found in them."] : lines;
         });
@@ -124,6 +127,7 @@ internal static class ToolCommand
         static string Map(string file)
         {
             var text = File.ReadAllText(file);
+            // Reports a file that isn't valid JSON.
             WithFileName(file, () => JsonNode.Parse(text));
             return text;
         }

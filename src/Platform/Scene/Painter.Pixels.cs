@@ -28,7 +28,7 @@ public sealed partial class Painter
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
 
     /// <summary>
-    /// Returns a picture of this frame as it is up to now. Returns null if the processor draws. That is so for <c>./play shot</c>, whose
+    /// Returns a picture of this frame as it is up to now. Returns null without a graphics processor, as in <c>./play shot</c>, whose
     /// pictures must show their exact moment.
     /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
@@ -82,23 +82,23 @@ public sealed partial class Painter
     {
         var outerState = state;
         var outerCanvas = canvas;
-        var outerCovered = covered;
-        var missingBefore = Missing;
+        var outerOpaqueArea = opaqueArea;
+        var missingPicturesBefore = Missing;
         var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var toPixels);
         canvas = surface.Canvas;
         state = new State(toPixels, Opacity: 1, outerState.Detail, IsStill: true, Saved: 0);
-        covered = SKRect.Empty;
+        opaqueArea = SKRect.Empty;
         node.DrawContents(this);
-        still.Finish(surface, isComplete: Missing == missingBefore, covered);
+        still.Finish(surface, isComplete: Missing == missingPicturesBefore, solid: opaqueArea);
         canvas = outerCanvas;
         state = outerState;
-        covered = outerCovered;
+        opaqueArea = outerOpaqueArea;
     }
 
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
-        // A picture in its own size goes onto whole pixels, even if it is turned by a quarter, so that adjoining pieces leave no seam. They
-        // often lie at half pixels, which are never quite exact, and must all be rounded the same way.
+        // A picture in its own size goes onto whole pixels, even if it is turned by a quarter, so that adjoining pieces leave no seam. Many
+        // pieces lie at half pixels, but not quite exactly. Adding 0.51 instead of 0.5 rounds all of them up.
         var rounded = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
             MathF.Floor(place.M31 + 0.51f), MathF.Floor(place.M32 + 0.51f));
         var isOwnSize = MathF.Abs(rounded.GetDeterminant()) == 1
@@ -109,12 +109,13 @@ public sealed partial class Painter
 
         var isOpaque = picture.AlphaType == SKAlphaType.Opaque && paint.Color.Alpha == 255;
         var isUnturned = rounded is { M11: 1, M22: 1 };
-        if (isOpaque && isOwnSize && isUnturned) NoteCovered(SKRect.Create(place.M31, place.M32, picture.Width, picture.Height));
+        if (isOpaque && isOwnSize && isUnturned) NoteOpaqueArea(SKRect.Create(place.M31, place.M32, picture.Width, picture.Height));
 
         canvas.SetMatrix(ToSkia(place));
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
             canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isExact ? Crisp : Smooth, paint);
         else if (canvas.Context is not null && place is not { M12: 0, M21: 0 } && IsCutOff(picture, place, out var inSight))
+            // Software drivers would distort the turned picture at the edge.
             DrawPart(picture, place, paint, inSight);
         else
             canvas.DrawImage(picture, 0, 0, Sampling(), paint);
@@ -128,9 +129,9 @@ public sealed partial class Painter
         }
     }
 
-    private void NoteCovered(SKRect area)
+    private void NoteOpaqueArea(SKRect area)
     {
-        if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
+        if (area.Width * area.Height > opaqueArea.Width * opaqueArea.Height) opaqueArea = area;
     }
 
     /// <summary>Whether a picture reaches beyond the visible area.</summary>
@@ -143,8 +144,8 @@ public sealed partial class Painter
     }
 
     /// <summary>
-    /// Software drivers distort a turned picture when they cut it off at the edge, and large rays would flicker. So they get only the
-    /// visible part.
+    /// Draws only the visible part of a turned picture. If software drivers had to cut it off at the edge, they would distort it, and large
+    /// rays would flicker.
     /// </summary>
     private void DrawPart(SKImage picture, Matrix3x2 place, SKPaint paint, SKRect part)
     {

@@ -64,7 +64,7 @@ public sealed partial class Painter : IDisposable
     private Sheet? sheet;
     private State state;
     /// <summary>The largest rectangle that a single picture without transparent pixels has filled up to now.</summary>
-    private SKRect covered;
+    private SKRect opaqueArea;
 
     /// <summary>Draws a picture into a rectangle, given by its middle. Stretching and turning leave the middle in place.</summary>
     /// <param name="turn">In degrees, counter-clockwise.</param>

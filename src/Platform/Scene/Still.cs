@@ -50,7 +50,9 @@ internal sealed class Still : IDisposable
     /// <param name="node">Converts the node's units to the screen.</param>
     /// <param name="visible">The part of the screen that is being drawn.</param>
     /// <param name="place">Converts the picture's pixels to the screen.</param>
-    /// <param name="isSolid">Whether the picture covers all of <paramref name="visible"/> with opaque pixels.</param>
+    /// <param name="isSolid">
+    /// Whether opaque pixels cover all of <paramref name="visible"/>. Less than a pixel may be missing at each edge.
+    /// </param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
         WasShown = true;

@@ -18,6 +18,7 @@ public sealed class RuleTable : IRules
     public static readonly IReadOnlyList<Rule> Rows =
     [
         new(Saves, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
+        // The saved games other than the current one.
         new(GamesLeft, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
         new(Bindings, MaxKilobytes: 0, Read: IsMine),
         new(Players, MaxKilobytes: 8, Read: Anybody)
@@ -108,6 +109,7 @@ public sealed class RuleTable : IRules
             [
                 new("the sender's own", IsCallersMessage, IsDeletedOrInOwnName),
                 new("a help", IsRequestWithOwnHelp, GivesSenderLife),
+                // Others may delete a message that is older than a day, or not among the latest 200. Only ten of each sender count there.
                 new("a removal of an old one", DeletesMessage, IsOld),
                 new("a removal of one of too many by one sender", DeletesMessage, LeavesEnough, IsBeyondSendersShare),
                 new("a removal of one of too many", DeletesMessage, IsOlderThanEnough),
@@ -128,8 +130,8 @@ public sealed class RuleTable : IRules
     ];
 
     /// <summary>
-    /// Queries may filter and order only by the first fields of one of these indexes. For a player's query, the index must also lead
-    /// straight to the result.
+    /// Queries may filter and order only by the first fields of one of these indexes. For a player's query, the index must also have the
+    /// results in the right order: see <see cref="DocumentIndex.Leads"/>.
     /// </summary>
     public static readonly IReadOnlyList<DocumentIndex> Indexes =
     [
@@ -188,12 +190,12 @@ public sealed class RuleTable : IRules
     public Document? Show(Document document, Caller caller) =>
         ViewOf(document, caller) is { } view ? view.Show(document, caller.Player) : document;
 
+    /// <summary>Returns the document to store, with the parts that the caller was not shown. Null deletes it.</summary>
     public Document? Complete(Document? before, Document? written, Caller caller)
     {
         if (before is null || written is null) return written;
         // A chat keeps no empty documents, because a crowd could fill it with them.
         if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
-        // Puts back what the caller was not shown.
         return ViewOf(before, caller) is { } view ? view.Complete(before, written, caller.Player) : written;
     }
 

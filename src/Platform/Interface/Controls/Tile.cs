@@ -18,10 +18,12 @@ public class Tile : Button
     public Tile(Picture face, Flow inside) : base(face)
     {
         Corner = 32;
+        // The column or row around the tile must learn when the flow inside changes its size.
         Content.TellsOfChildren = true;
         TellsOfChildren = true;
         Inside = Content.Add(inside);
     }
 
+    /// <summary>Passes the size from the column or row around the tile on to the flow inside.</summary>
     protected internal override void Offer(Vector2 size, float maxWidth) => Inside.Offer(size, maxWidth);
 }

@@ -21,8 +21,8 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     private JsonObject Entries => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
 
     /// <summary>
-    /// The name under which a host's secrets are stored. Secrets from before names had a scheme and a port go to the first host that asks
-    /// for them.
+    /// The name under which a host's secrets are stored. Older secrets are under the host's former name, which several hosts may share: the
+    /// first one that asks gets them.
     /// </summary>
     internal string NameOf(ICloudHost host)
     {
@@ -64,11 +64,14 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 
     internal string? SessionAt(string host) => Get($"session {host}");
 
-    /// <summary>The last player who signed in at this host. Their id is kept after they sign out.</summary>
+    /// <summary>
+    /// The last player who signed in at this host. Their id is kept after they sign out, unless their progress here is deleted too.
+    /// </summary>
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
     /// <summary>Whether a player has signed out here, so that the next one may be somebody else.</summary>
     internal bool HasLeft(string host) =>
+        // In older files, which have no entry "left", a player without a session has signed out.
         SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);
 
     internal void SetPlayer(string host, Account? account, string? session) =>

@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>Receives the events of a connection, on any thread.</summary>
 public interface ICloudEvents
 {
-    /// <param name="greeting">Has the account of the session; null if there is no session, or it has ended.</param>
+    /// <param name="greeting">Has the session's account, or a null account if there is no session or it has ended.</param>
     /// <param name="isAgain">The connection was restored, and the host no longer knows the listeners.</param>
     void Connected(Reply greeting, bool isAgain);
 

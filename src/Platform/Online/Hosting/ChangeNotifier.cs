@@ -12,7 +12,7 @@ internal sealed class ChangeNotifier
     /// <param name="removed">Null for the first news, when <paramref name="changed"/> has all matching documents.</param>
     public delegate void NewsHandler(IReadOnlyList<Document> changed, IReadOnlyList<string>? removed);
 
-    /// <summary>Whether quick changes of a list are combined.</summary>
+    /// <summary>Whether listeners to a list that keeps changing get news only a few times a second.</summary>
     public bool IsPaced { get; set; }
 
     private const int MaxQueriesAtOnce = 8;

@@ -24,7 +24,10 @@ public sealed class LocalHost : ICloudHost, IDisposable
     /// <summary>The folder of the files that everybody can fetch.</summary>
     public string? Files { get; init; }
 
-    /// <summary>Combines quick changes of a list, to save traffic where callers are in another program.</summary>
+    /// <summary>
+    /// Whether listeners to a list that keeps changing get news only a few times a second. This saves traffic where callers are in another
+    /// program.
+    /// </summary>
     public bool IsPaced { init => Notifier.IsPaced = value; }
 
     public Func<DateTime> Now { get; init; } = () => TimeProvider.System.GetUtcNow().UtcDateTime;
@@ -93,6 +96,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     internal void LogFailure(string what, Exception e)
     {
+        // The store has already logged its own failures.
         if (e is not StoreException) Log.Error(what, e);
     }
 

@@ -5,7 +5,7 @@ namespace Dornapel.Server;
 /// <summary>The rules shared by all chats that store one document for each sender.</summary>
 internal static class ChatClauses
 {
-    /// <summary>A write without a message creates no empty document, and changes no order.</summary>
+    /// <summary>A write that changes no message may neither create an empty document nor put the messages in another order.</summary>
     public static bool SaysSomethingOrKeepsAll(Access access) =>
         access.Changed.Count > 0 || access.After is null || (access.Before is not null && access.Old.Keys.SequenceEqual(access.New.Keys));
 
@@ -18,6 +18,7 @@ internal static class ChatClauses
     /// <summary>Players who add their help to another's request for lives must give a life in the same write.</summary>
     public static bool GivesSenderLife(Message message) => PlayerClauses.GivesLifeFor(message, message.Chat, message.Chat.Id);
 
+    /// <summary>Whether the document, which has the messages of one sender, is the caller's.</summary>
     public static bool IsCallersMessage(Message message) => CommonClauses.IsMine(message.Chat);
 
     public static bool IsNewMessage(Message message) => message.Old is null;

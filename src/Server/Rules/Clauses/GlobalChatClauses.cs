@@ -28,6 +28,7 @@ internal static class GlobalChatClauses
         return oldestOfShare >= message.Time;
     }
 
+    /// <summary>Whether the chat is full of newer messages, so that this one is not needed.</summary>
     public static bool IsOlderThanEnough(Message message)
     {
         var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>

@@ -36,7 +36,7 @@ internal static class PlayerClauses
 
     public static bool HasFewGiftsOfCaller(Access access) => GiftsFrom(access.Me, access.After) <= OwnGifts.MaxOfOneGiver;
 
-    /// <summary>A game counts help in the global chat and all of its copies as one life.</summary>
+    /// <summary>Only one gift may copy the same help from the global chat, because a game counts all copies as one life.</summary>
     public static bool CopiesNoHelpTwice(Access access)
     {
         var helps = access.Changed.Select(key => HelpCopied(access, key)).OfType<long>();

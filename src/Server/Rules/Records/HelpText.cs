@@ -15,7 +15,7 @@ internal static class HelpText
     /// help.</param>
     public static bool IsWithHelpOf(string? player, string oldText, string newText, long days)
     {
-        // Until somebody has helped, the last part is missing or empty.
+        // The text has two or three parts: until somebody has helped, the last one is missing or empty.
         if (oldText.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;
         var helps = rest.FirstOrDefault("");
         var earlierHelps = helps.Split($"_{player}:").Length - 1;
