@@ -125,7 +125,7 @@ internal sealed class DrivenGame : IDisposable
     }
 
     /// <summary>
-    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="KeepFolderForKill"/>. The next use
+    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="DieHere"/>. The next use
     /// starts the game again.
     /// </summary>
     /// <param name="away">The time until the next start.</param>
@@ -134,7 +134,7 @@ internal sealed class DrivenGame : IDisposable
         if (!Directory.Exists(KilledFolder))
         {
             driver ??= Start();
-            KeepFolderForKill();
+            DieHere();
         }
         // A killed game sends nothing.
         if (driver is not null) Game.Cloud.IsUnplugged = true;
@@ -145,7 +145,7 @@ internal sealed class DrivenGame : IDisposable
     }
 
     /// <summary>For a moment in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
-    public void KeepFolderForKill() => Copy(Folder, KilledFolder);
+    public void DieHere() => Copy(Folder, KilledFolder);
 
     public void Dispose()
     {

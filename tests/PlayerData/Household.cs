@@ -292,7 +292,7 @@ internal sealed class Household : IDisposable
                     if (device.writesUntilDeath == 0) return;
                     device.writesUntilDeath--;
                     if (device.writesUntilDeath > 0) return;
-                    device.Driven.KeepFolderForKill();
+                    device.Driven.DieHere();
                     device.Cable.Cut(isForGood: true);
                     device.hasDied = true;
                 };

@@ -239,7 +239,7 @@ internal sealed partial class Device : IFeature, IDisposable
 
         Note($"(dies at a {moment})");
         isDead = true;
-        Game.KeepFolderForKill();
+        Game.DieHere();
         cable.Cut(isForGood: true);
         app.Game.Log.Error(KillMessage);
     }

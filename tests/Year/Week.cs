@@ -363,7 +363,7 @@ internal sealed class Week : IDisposable
         {
             diesAt--;
             if (diesAt != 0) return;
-            device.Game.KeepFolderForKill();
+            device.Game.DieHere();
             device.Cable.Cut();
             claimsAtDeath = claims.Count;
         };
