@@ -11,6 +11,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 using Dornapel.Tests.Events.Competitive;
+using Dornapel.Tests.Events.DailyQuests;
 using Dornapel.Tests.Events.Framework;
 
 namespace Dornapel.Tests.PlayerData;

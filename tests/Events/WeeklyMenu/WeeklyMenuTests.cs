@@ -5,7 +5,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 
-namespace Dornapel.Tests.Events.Framework;
+namespace Dornapel.Tests.Events.WeeklyMenu;
 
 public class WeeklyMenuTests
 {

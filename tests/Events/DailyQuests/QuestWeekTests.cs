@@ -15,7 +15,7 @@ using Dornapel.Platform.Storage;
 using Dornapel.Tests.Social;
 using static Dornapel.Game.Events.DailyQuests.QuestID;
 
-namespace Dornapel.Tests.Events.Framework;
+namespace Dornapel.Tests.Events.DailyQuests;
 
 /// <summary>Completes every quest and challenge of a week by playing, with small goals. Each pays 1,000, unlike any other gift.</summary>
 public sealed class QuestWeekTests : IDisposable

@@ -5,8 +5,9 @@ using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
+using Dornapel.Tests.Events.Framework;
 
-namespace Dornapel.Tests.Events.Framework;
+namespace Dornapel.Tests.Events.Inbox;
 
 public class InboxTests
 {

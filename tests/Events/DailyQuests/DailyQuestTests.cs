@@ -8,7 +8,7 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.DailyQuests.QuestID;
 
-namespace Dornapel.Tests.Events.Framework;
+namespace Dornapel.Tests.Events.DailyQuests;
 
 public class DailyQuestTests
 {
