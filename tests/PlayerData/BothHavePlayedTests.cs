@@ -12,7 +12,6 @@ using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 using Dornapel.Tests.Events.Competitive;
 using Dornapel.Tests.Events.DailyQuests;
-using Dornapel.Tests.Events.Framework;
 
 namespace Dornapel.Tests.PlayerData;
 

@@ -10,7 +10,7 @@ public sealed class Vexo_FAQReader
     /// <summary>Whether the file is a property list. If not, there are no topics.</summary>
     public bool Read { get; }
 
-    /// <summary>The topics. If the file has more headings than dictionaries, the last headings are left out. A missing answer is empty.</summary>
+    /// <summary>The topics. Without enough dictionaries, the last headings are left out. A missing answer is empty.</summary>
     public IReadOnlyList<FAQTopic> Topics { get; } = [];
 
     public Vexo_FAQReader(string text, Log log)
