@@ -116,17 +116,19 @@ public sealed class OtherDeviceTests : IDisposable
         Assert.Equal(("Anna", "Anna"), (Record.DisplayName, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName)));
     }
 
-    [Fact]
-    public void Changing_only_the_picture_keeps_a_name_set_on_another_device_whatever_its_length()
+    [Theory]
+    [InlineData("Alexander Hofmann")]
+    [InlineData("J")]
+    public void Changing_only_the_picture_keeps_a_name_set_on_another_device_whatever_its_length(string name)
     {
         laptop.Drive($"{SignIn}; press Profile; press Edit profile");
         desktop.Drive(SignIn);
-        Rename(desktop, "Alexander Hofmann");
+        Rename(desktop, name);
 
         laptop.Drive("press Avatar 2; press Save; wait 1; press Profile; press Edit profile")
-            .Expect(look => look.Texts.Contains("Alexander Hofmann"));
+            .Expect(look => look.Texts.Contains(name));
 
-        Assert.Equal(("Alexander Hofmann", 2), (Record.DisplayName, Record.AvtarPic));
+        Assert.Equal((name, 2), (Record.DisplayName, Record.AvtarPic));
         laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
     }
 

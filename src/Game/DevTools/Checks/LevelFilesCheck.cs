@@ -32,7 +32,7 @@ public sealed class LevelFilesCheck : IAssetCheck
             if (file == $"levels/{number}.json") levels.Add(number, new(file, assets.Read(file), number));
         }
 
-        foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.Max(), LastLevel(assets))).Except(levels.Keys))
+        foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.DefaultIfEmpty().Max(), LastLevel(assets))).Except(levels.Keys))
             yield return $"levels/{missing}.json: the file is missing, so players can't get past it. "
                 + "Create it, or renumber the later levels.";
 
