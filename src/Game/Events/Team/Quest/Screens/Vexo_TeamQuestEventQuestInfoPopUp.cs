@@ -107,8 +107,10 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 
     private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", OnChooseToLeaveTask);
 
+    // Without a connection, the team's record would bring the quest back at the next start.
     private void OnChooseToLeaveTask()
     {
+        if (!community.CanActOnline()) return;
         rules.OnLeaveQuest(quest);
         Close();
     }
