@@ -27,9 +27,9 @@ public sealed class EditProfilePopup : Dialog
     /// <summary>A name that only shows that the player hasn't chosen one.</summary>
     private const string PlaceholderName = "UserName";
 
-    private const int MinNewNameLength = 2;
+    private const int MinNameLength = 2;
 
-    /// <summary>The maximum length of a new name. A name that the player already has may stay, whatever its length.</summary>
+    /// <summary>The maximum length of a new name. A longer one that the player already has may stay.</summary>
     private const int MaxNewNameLength = 12;
 
     private const int MaxSloganLength = 60;
@@ -202,7 +202,7 @@ public sealed class EditProfilePopup : Dialog
         var name = PlayerText.Clean(EditName.Text, PlayerText.MaxNameLength).Trim();
         var length = new StringInfo(name).LengthInTextElements;
         if (name == "") Refuse("Invalid Characters!");
-        else if (EditName.Text != stored.Name && length is < MinNewNameLength or > MaxNewNameLength)
+        else if (length < MinNameLength || (length > MaxNewNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
         else if (name == PlaceholderName) Refuse("Please Update Your Name First!");
