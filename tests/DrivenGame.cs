@@ -25,7 +25,7 @@ internal sealed class DrivenGame : IDisposable
 
     public bool IsTester { get; init; }
 
-    /// <summary>The time of the first start. Each later start continues from the end of the previous one.</summary>
+    /// <summary>The device's time. Set it for the first start. Each later start continues from the end of the previous one.</summary>
     public DateTime Now { get => driver?.DeviceTime ?? now; init => now = value; }
 
     /// <summary>The level that the player has reached.</summary>
@@ -144,7 +144,7 @@ internal sealed class DrivenGame : IDisposable
         return this;
     }
 
-    /// <summary>For a moment in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
+    /// <summary>Called in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
     public void DieHere() => Copy(Folder, KilledFolder);
 
     public void Dispose()
@@ -168,6 +168,7 @@ internal sealed class DrivenGame : IDisposable
             // Each start rolls other dice.
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
+            // Only the time of the start: the driver advances it.
             DeviceTime = () => now,
             ReadData = name => Data.TryGetValue(name, out var text) ? text : TestFigures.Read(name) ?? assets.ReadIfThere($"data/{name}"),
         });

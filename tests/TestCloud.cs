@@ -31,7 +31,7 @@ internal sealed class TestCloud : ICloudHost
         Now = now ?? (() => clockOfCaller.Value?.Invoke() ?? Game.GameOptions.FirstDayOfTests),
     };
 
-    /// <summary>The same documents for a game with a clock of its own. The cloud answers this game by that clock.</summary>
+    /// <summary>The same documents for a game with a clock of its own. The cloud uses that clock for this game's calls.</summary>
     public ICloudHost At(Func<DateTime> clock) => new HostAt(this, clock);
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => host.Connect(hello, watcher);

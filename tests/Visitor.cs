@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests;
 
-/// <summary>A client of the shared documents without a game, which waits for every answer.</summary>
+/// <summary>Reads and writes the shared documents without a game, and waits for every answer.</summary>
 internal sealed class Visitor : IDisposable
 {
     public Cloud Cloud { get; }

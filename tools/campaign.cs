@@ -9,7 +9,7 @@ using SkiaSharp;
 const int Columns = 10;
 const int Cell = 140;
 const int Caption = 20;
-// The board's part of a level's screen, 540 pixels wide.
+// The board's place in a picture of a level, which is 540 pixels wide.
 var board = new SKRect(0, 210, 540, 750);
 var levels = Enumerable.Range(1, 100).ToArray();
 var folder = Directory.CreateTempSubdirectory("campaign").FullName;

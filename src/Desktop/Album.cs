@@ -15,7 +15,7 @@ internal static class Album
 
     /// <param name="touchUp">Called for each scene just before it is drawn.</param>
     /// <returns>1 if a scene has an error. The others are drawn all the same.</returns>
-    public static int Draw(StartOptions options, string folder, (int Width, int Height)? size, double after, Action<Session> touchUp)
+    public static int Draw(StartOptions options, string folder, (int Width, int Height)? size, double seconds, Action<Session> touchUp)
     {
         Directory.CreateDirectory(folder);
         var drawn = new ConcurrentBag<string>();
@@ -33,7 +33,7 @@ internal static class Album
                 });
                 using var session = new Session(options.ForGame() with { Log = log, IsUnattended = true });
                 (options with { SceneName = name }).OpenIn(session);
-                session.Stage.Clocks.Advance(after);
+                session.Stage.Clocks.Advance(seconds);
                 touchUp(session);
                 var (width, height) = size ?? session.Stage.UsualPixels;
                 Snapshot.Save(session.Stage, FileOf(name), width, height, moments: 1, every: 0, session.Stage.Clocks.Advance);

@@ -59,8 +59,8 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     public static CloudOptions From(ParseResult call) => new(call.GetValue(server), call.GetValue(plain), call.GetValue(folder));
 
     /// <summary>
-    /// Uses the first of these: the option, the server that the player's folder remembers, the setting, and this user's folder. A game
-    /// without a data folder shares nothing, unless an option asks for it.
+    /// Takes the documents from the first of these: an option, the server that the player's folder remembers, the server in the
+    /// settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for it.
     /// </summary>
     public GameOptions ApplyTo(GameOptions game) =>
         game with { CloudHost = FindHost(game), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
@@ -100,6 +100,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     private static IReadOnlyList<Uri> Remembered(byte[] file)
     {
         var text = Encoding.UTF8.GetString(file);
+        // The address was checked when the player gave it.
         return text.Trim() == "" ? [] : RemoteHost.Parse(text, mayBePlain: true);
     }
 

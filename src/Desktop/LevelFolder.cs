@@ -22,9 +22,7 @@ internal static class LevelFolder
         }
     }
 
-    /// <summary>
-    /// Finds a level that was given on the command line, by its number or its file. The file of a numbered level counts as that level.
-    /// </summary>
+    /// <summary>Finds the level that the command line names. <c>12</c> and <c>assets/levels/12.json</c> are the same level.</summary>
     /// <exception cref="BrokenLevelException">There is no such level.</exception>
     public static LevelText Find(string level)
     {

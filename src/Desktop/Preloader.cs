@@ -7,10 +7,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>
-/// Prepares slow first steps on other threads. The runtime compiles each piece of code when it is first used, which would make the
-/// player's first swap stutter, so a robot plays some levels unseen.
-/// </summary>
+/// <summary>Runs code in the background before it is needed, because its first run is slow.</summary>
 internal static class Preloader
 {
     private static readonly int[] Levels = [2, 12, 24];
@@ -18,13 +15,19 @@ internal static class Preloader
     /// <summary>Reads the figures while the window opens, because the first reading of each kind is slow.</summary>
     public static void ReadFigures() => Task.Run(() => new FiguresCheck().FindFaults(new(AssetFolder.Find())));
 
-    /// <summary>Draws a picture, because the first drawing is slow, and the very first start has to wait for it.</summary>
+    /// <summary>
+    /// Draws a picture, because the first drawing is slow. Only the player's first start needs this: later ones load stored pictures.
+    /// </summary>
     public static void DrawAPicture() => Task.Run(() =>
     {
-        using var gallery = new Gallery(Path.Combine(AssetFolder.Find(), "art"), null, Log.Silent);
+        using var gallery = new Gallery(Path.Combine(AssetFolder.Find(), "art"), cacheFolder: null, Log.Silent);
         Snapshot.Of(new Sprite(gallery["shell/LoadingBakery"]) { Size = new(8) }, gallery);
     });
 
+    /// <summary>
+    /// Lets a robot play some levels unseen. The runtime compiles each piece of code when it is first used, which would make the player's
+    /// first swap stutter.
+    /// </summary>
     public static void Begin() => Task.Run(() =>
     {
         var robot = new LevelSimulator(LevelFolder.ReadClips(Log.Silent), Log.Silent);

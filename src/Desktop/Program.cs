@@ -31,27 +31,26 @@ StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));
 
 var call = program.Parse(args);
-// Only these two may be given an empty word.
-if (CommandLineErrors.Find(call, "--moves", "CELLS") is { } misuse) return Fail(misuse, 1);
+if (CommandLineErrors.Find(call, mayBeEmpty: ["--moves", "CELLS"]) is { } misuse) return Fail(misuse, exitCode: 1);
 try
 {
     return call.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });
 }
 catch (NoDisplayException none)
 {
-    return Fail($"{none.Message} ./play shot OUT.png draws a picture without one.", 2);
+    return Fail($"{none.Message} ./play shot OUT.png draws a picture without one.", exitCode: 2);
 }
 catch (DriveException failed)
 {
-    return Fail(failed.Message, 1);
+    return Fail(failed.Message, exitCode: 1);
 }
 catch (Exception refused) when (refused is BrokenLevelException or StorageException or IOException or UnauthorizedAccessException)
 {
-    return Fail(refused.Message, 1);
+    return Fail(refused.Message, exitCode: 1);
 }
 catch (Exception fault)
 {
-    return Fail($"Sorry, the game has failed: {fault.Message} {Record(fault)}", 1);
+    return Fail($"Sorry, the game has failed: {fault.Message} {Record(fault)}", exitCode: 1);
 }
 
 // The player sees one sentence. The details for developers go into a file.
@@ -69,8 +68,8 @@ string Record(Exception fault)
     }
 }
 
-static int Fail(string sentence, int code)
+static int Fail(string sentence, int exitCode)
 {
     Terminal.Remark(sentence);
-    return code;
+    return exitCode;
 }

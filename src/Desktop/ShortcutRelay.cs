@@ -4,7 +4,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Passes the shortcut of a second start to the running game, as the name of an empty file in the data folder.</summary>
+/// <summary>Passes a desktop shortcut to the game that is already running, as the name of an empty file in the data folder.</summary>
 internal static class ShortcutRelay
 {
     private const string Prefix = "open-";
@@ -14,7 +14,7 @@ internal static class ShortcutRelay
     {
         if (!Directory.Exists(folder)) return false;
         var file = Path.Combine(folder, Prefix + shortcut);
-        // On Windows, the game can delete a file that is still open only if the file was opened like this.
+        // FileShare.Delete lets the game delete the file while it is still open here. Only Windows needs it.
         using (new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.Delete)) { }
         // A game that is just starting takes the shortcut when its window is open.
         if (SpinWait.SpinUntil(() => !File.Exists(file), TimeSpan.FromSeconds(5))) return true;

@@ -24,7 +24,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
 {
     public required CloudOptions Cloud { get; init; }
 
-    /// <summary>The shortcut to open on the home screen.</summary>
+    /// <summary>The part of the game to open on the home screen.</summary>
     public string? Open { get; init; }
 
     /// <summary>Stands for all scenes in ./play shot.</summary>
@@ -140,24 +140,25 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         call.GetValue(level),
         call.GetValue(seed),
         call.GetValue(now),
-        call.GetValue(log) ? new Log((level, line) => Terminal.Remark($"{level}: {line}")) : Log.Silent)
+        call.GetValue(log) ? new Log((severity, line) => Terminal.Remark($"{severity}: {line}")) : Log.Silent)
     {
         Cloud = CloudOptions.From(call),
         Open = call.GetValue(open),
     };
 
-    /// <summary>Returns the options of a real game, which stores the player's data and uses the device's date.</summary>
+    /// <summary>Returns the options of a real game, which uses the device's date and the documents that players share.</summary>
+    /// <param name="playerData">The folder that stores the player's data. Null stores nothing.</param>
     public GameOptions ForGame(DataFolder? playerData)
     {
         var time = new DeviceTime();
         var start = time.Now;
         var shift = (Now ?? start) - start;
-        // Starts from the options of a game that stores nothing.
+        // Starts from the options that the overload below returns, for a game that stores nothing.
         var game = ForGame() with { Data = playerData, DeviceTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
         return Cloud.ApplyTo(game);
     }
 
-    /// <summary>Returns the options of a game that stores nothing.</summary>
+    /// <summary>Returns the options of a game that stores and shares nothing.</summary>
     public GameOptions ForGame()
     {
         var assets = new AssetFiles(AssetFolder.Find());

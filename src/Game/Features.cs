@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game;
 
-/// <summary>All features around the board, in the order in which they start. The game also runs without any of these lines.</summary>
+/// <summary>All features around the board, in the order in which they start. The game also runs if some are left out.</summary>
 public static class Features
 {
     public static IEnumerable<IFeature> All() =>

@@ -23,7 +23,7 @@ public sealed record GameOptions
     /// <summary>The clocks of an existing stage, or null to create new ones.</summary>
     public Clocks? Clocks { get; init; }
 
-    /// <summary>Returns the device's time in UTC.</summary>
+    /// <summary>Returns the device's time in UTC. If null, the time starts at <see cref="FirstDayOfTests"/>.</summary>
     public Func<DateTime>? DeviceTime { get; init; }
 
     /// <summary>A more reliable source of the time than the device. Null asks the server, if the game has one.</summary>
@@ -32,13 +32,13 @@ public sealed record GameOptions
     /// <summary>Stores the documents that players share. Null keeps them in memory for this run.</summary>
     public ICloudHost? CloudHost { get; init; }
 
-    /// <summary>The key of the local account, or null for the installation's own.</summary>
+    /// <summary>The key of the local account. If null, the one in the data folder is used.</summary>
     public string? AccountKey { get; init; }
 
     /// <summary>The key by which a server recognises its staff.</summary>
     public string? StaffKey { get; init; }
 
-    /// <summary>Starts the online services. Those on this device are ready at once.</summary>
+    /// <summary>Starts the online services. The default does nothing, because services on this device are always ready.</summary>
     public Func<Task> StartCloud { get; init; } = () => Task.CompletedTask;
 
     /// <summary>Returns the text of a designer's data file by its name, or null if there is none.</summary>
@@ -67,9 +67,10 @@ public sealed record GameOptions
 
     public bool IsTester { get; init; }
 
-    /// <summary>Whether nobody is watching. Then nothing waits for pictures.</summary>
+    /// <summary>Whether nobody is watching. Then the game doesn't wait until its pictures are drawn.</summary>
     public bool IsUnattended { get; init; }
 
+    /// <summary>The keys that encrypt the player's data.</summary>
     public StoreKeys StoreKeys { get; init; } = new();
 
     // A folder that doesn't exist yet will be on the same disk as its parent.

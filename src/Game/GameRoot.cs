@@ -82,7 +82,10 @@ public sealed class GameRoot : IDisposable
         Preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(Preferences, options.StoreKeys, Log);
         CurrencyBalance = new(Preferences);
-        CloudSave = new(SPrefs, Cloud, Log, GameConfigManager.LastLevel + 1, () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
+        CloudSave = new(
+            SPrefs, Cloud, Log, furthestLevel: GameConfigManager.LastLevel + 1,
+            now: () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
+        // If a save is waiting to replace this one, it is swapped in now. It gets no free boosters.
         CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
 
         RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
@@ -108,7 +111,7 @@ public sealed class GameRoot : IDisposable
     }
 
     /// <summary>
-    /// Returns the dice for one purpose, which stay the same during a run. They don't influence the dice for other purposes.
+    /// Returns the dice for one purpose. They are created once in a run, and the dice for other purposes don't influence them.
     /// </summary>
     public Dice DiceFor(string purpose)
     {

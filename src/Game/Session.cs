@@ -61,7 +61,7 @@ public sealed class Session : IDisposable
             string.Join("\n\n", messages.Select(message => Stage.Texts[message.Sentence, ("0", message.Value)]))));
     }
 
-    /// <summary>Opens one level instead of the whole game. It costs nothing, and ends like any other.</summary>
+    /// <summary>Opens one level instead of the whole game. Playing it costs nothing and pays nothing.</summary>
     /// <param name="number">0 for a level that isn't part of the game.</param>
     public void Open(CandyLevelData level, int number, ulong seed)
     {

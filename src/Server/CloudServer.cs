@@ -23,7 +23,7 @@ public sealed class CloudServer : IAsyncDisposable
     /// <summary>The number of games that are connected now.</summary>
     public int Connections => connections;
 
-    private const int ReadsOfOneRequest = 5;
+    private const int RequestCostInReads = 5;
 
     // The memory for a file that is being sent. The system's buffer for data that the game has not read yet gets the same size; by default
     // it takes megabytes.
@@ -63,6 +63,7 @@ public sealed class CloudServer : IAsyncDisposable
                 }
                 finally
                 {
+                    // The ThrottledListenerFactory has counted this socket.
                     limiter.CountSocket(change: -1);
                 }
             }));
@@ -115,7 +116,7 @@ public sealed class CloudServer : IAsyncDisposable
             _ = server.host.Prepare();
             await server.web.StartAsync();
             _ = server.Repeat(server.Sweep, TimeSpan.FromMinutes(1));
-            _ = server.Repeat(server.CloseLate, TimeSpan.FromSeconds(1));
+            _ = server.Repeat(server.CloseLateConnections, TimeSpan.FromSeconds(1));
             return server;
         }
         catch
@@ -135,7 +136,7 @@ public sealed class CloudServer : IAsyncDisposable
         host.Dispose();
     }
 
-    /// <summary>Hides keys, saves and e-mail addresses from the other users of this system, whoever has created the folder.</summary>
+    /// <summary>Hides keys, saves and e-mail addresses from the other users of this system.</summary>
     private static void RestrictAccess(string folder, Log log)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -152,6 +153,7 @@ public sealed class CloudServer : IAsyncDisposable
     private static IPEndPoint EndPointOf(string address)
     {
         var text = address.Replace("http://", "").Replace("localhost", "127.0.0.1").TrimEnd('/');
+        // A text without a port would be parsed as well.
         if (!IPEndPoint.TryParse(text, out var endPoint) || !text.Contains($":{endPoint.Port}"))
         {
             throw new FormatException($"\"{address}\" is not an address and a port, such as 0.0.0.0:7373.");
@@ -161,7 +163,7 @@ public sealed class CloudServer : IAsyncDisposable
 
     private static ForwardedHeadersOptions OptionsTrusting(IEnumerable<string> proxies)
     {
-        // A request may pass through any number of proxies. The player's address is the first that isn't a proxy's.
+        // A request may pass through any number of proxies. The player's address is the last one in the header that isn't a proxy's.
         var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor, ForwardLimit = null };
         foreach (var proxy in proxies) options.KnownIPNetworks.Add(ServerSettings.NetworkOf(proxy)!.Value);
         return options;
@@ -202,17 +204,17 @@ public sealed class CloudServer : IAsyncDisposable
         var bytes = openFiles * BytesOfOneRequest;
         reader.Payer = payer;
         limiter.CountFile(openFiles);
-        payer.CountWaiting(bytes);
+        payer.AddWaitingBytes(bytes);
         try
         {
-            var wait = payer.PayReads(ReadsOfOneRequest);
+            var wait = payer.PayReads(RequestCostInReads);
             if (wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
             await next(http);
         }
         finally
         {
             limiter.CountFile(-openFiles);
-            payer.CountWaiting(-bytes);
+            payer.AddWaitingBytes(-bytes);
             if (accepted is not null) reader.Payer = null;
         }
     }
@@ -259,9 +261,9 @@ public sealed class CloudServer : IAsyncDisposable
         while (await timer.WaitForNextTickAsync()) await work();
     }
 
-    private Task CloseLate()
+    private Task CloseLateConnections()
     {
-        limiter.CloseLate();
+        limiter.CloseLateConnections();
         return Task.CompletedTask;
     }
 

@@ -6,7 +6,7 @@ namespace Dornapel.Server;
 internal sealed class Connection(
     WebSocket socket, LocalHost host, WriteReservations reservations, ConnectionLimiter.AcceptedConnection accepted)
 {
-    // Listeners up to this size aren't counted, because every game has some.
+    // The memory of a game's listeners counts only beyond this size, because every game has some.
     private const int BytesOfUsualListeners = 32 << 10;
 
     // A single conflict may happen to anybody, and the next attempt usually succeeds.
@@ -14,7 +14,7 @@ internal sealed class Connection(
 
     private readonly Outbox unsent = new(accepted);
     private long unpaidBytes;
-    private long followed;
+    private long followedBytes;
     private long listenerBytes;
     private int conflicts;
 
@@ -23,15 +23,17 @@ internal sealed class Connection(
         using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, stopping);
         using var handler = new CallHandler(host, news =>
         {
-            // The first news has everything that matches, and costs as much as the answer to a query. Later changes are the work of others.
             var bytes = unsent.Tell(news);
-            if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
+            // A listener's first news has everything that matches, and costs as much as the answer to a query. Later news is free, because
+            // others cause it.
+            var isFirstNews = news.Removed is null;
+            if (isFirstNews) Interlocked.Add(ref unpaidBytes, bytes);
         }, CountListenerBytes);
         var sending = SendMessages(end.Token);
         try
         {
-            // The greeting is expected as soon as the connection is open.
-            accepted.Expect(0);
+            // The time-out for the greeting starts as soon as the connection is open.
+            accepted.Expect(bytes: 0);
             Action<int> expect = accepted.Expect;
             var isFirst = true;
             while (true)
@@ -41,8 +43,8 @@ internal sealed class Connection(
                 if (message is null) break;
                 var isValid = await Answer(message, handler, isFirst, end.Token);
                 if (!isValid) break;
-                // The answered message no longer takes memory.
-                accepted.Complete(0);
+                // The memory of the answered message is no longer counted.
+                accepted.Complete(bytes: 0);
                 isFirst = false;
             }
         }
@@ -53,10 +55,10 @@ internal sealed class Connection(
         unsent.Close();
         await end.CancelAsync();
         await sending;
-        foreach (var quota in accepted.Quotas) quota.CountFollowed(-followed);
+        foreach (var quota in accepted.Quotas) quota.AddFollowedBytes(-followedBytes);
     }
 
-    /// <summary>Returns false if the message is not a call, or if the connection doesn't begin with a greeting.</summary>
+    /// <summary>Answers a message. Returns false if it is not a call, or if the greeting is missing or repeated.</summary>
     private async Task<bool> Answer(byte[] message, CallHandler handler, bool isFirst, CancellationToken cancel)
     {
         var quotas = accepted.Quotas;
@@ -75,8 +77,8 @@ internal sealed class Connection(
             var paths = PathsOf(call);
             if (reservations.Wait(player, paths) is { IsCompleted: false } othersReservation)
             {
-                // Other players at this address are served meanwhile. This player's other connections wait too, or they would all write as
-                // soon as the reservation ends.
+                // Other players at this address are served meanwhile. Only the first quota, the player's own, stays occupied: their other
+                // connections must wait too, or they would all write as soon as the reservation ends.
                 Leave(remaining: 1);
                 await othersReservation.WaitAsync(cancel);
                 await Enter();
@@ -96,7 +98,7 @@ internal sealed class Connection(
             if (reply.ChangedByOthers.Count > 0 && conflicts >= ConflictsBeforeReservation)
                 reservations.Request(player, reply.ChangedByOthers);
             if (paths.Count > 0 && reply.Status == CloudStatus.Done) reservations.Finish(player, paths);
-            if (call is Call.Listen or Call.Unlisten) CountFollowed(handler.BytesFollowed);
+            if (call is Call.Listen or Call.Unlisten) UpdateFollowedBytes(handler.BytesFollowed);
             var sentBytes = unsent.Answer(reply);
             bytes += context.Bytes + sentBytes + Interlocked.Exchange(ref unpaidBytes, 0);
             return true;
@@ -130,17 +132,17 @@ internal sealed class Connection(
     private static List<string> PathsOf(Call call) =>
         call is Call.Commit commit ? [.. commit.Writes.OfType<Write>().Select(write => write.Path)] : [];
 
-    private void CountFollowed(long now)
+    private void UpdateFollowedBytes(long bytes)
     {
-        foreach (var quota in accepted.Quotas) quota.CountFollowed(now - followed);
-        followed = now;
+        foreach (var quota in accepted.Quotas) quota.AddFollowedBytes(bytes - followedBytes);
+        followedBytes = bytes;
     }
 
     private void CountListenerBytes(long change)
     {
         var now = Interlocked.Add(ref listenerBytes, change);
         var before = now - change;
-        accepted.CountWaiting(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
+        accepted.AddWaitingBytes(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
     }
 
     private async Task SendMessages(CancellationToken cancel)
@@ -173,7 +175,7 @@ internal sealed class Connection(
         }
         finally
         {
-            accepted.CountWaiting(-bytes);
+            accepted.AddWaitingBytes(-bytes);
         }
     }
 }

@@ -11,32 +11,32 @@ namespace Dornapel.Server;
 internal sealed class ConnectionLimiter(Limits limits)
 {
     private const int BytesOfOneConnection = 16 << 10;
-    private const double ShareOfOnePlayer = 1;
+    private const double OnePlayer = 1;
 
-    // The runtime itself needs 200 files, and crashes if none is left when it starts a thread. The rest is for the database.
+    // The runtime needs 200 of these files, and crashes if none is left when it starts a thread. The other 100 are for the database.
     private const int FilesOfServer = 300;
     private const int MinFilesForPlayers = 100;
 
     // The maximum number of file handles for connections, and for the files that are sent over them.
     private readonly int maxFiles = FilesForPlayers();
 
-    // Strangers are callers who have not signed in. They share half of what their address may cost, so that the players there are still
-    // served when a stranger sends calls without end.
-    private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
+    // Strangers are callers who have not signed in. Those at one address can use only half of its quota. The rest is for the players there.
+    private readonly double busyStrangersOfOneAddress = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
-    // By player, with no address; by address, with no player; and for the strangers at an address, with "" as the player.
+    // The keys are (player, null), (null, address), and ("", address) for all strangers at an address.
     private readonly Dictionary<(string? Player, IPAddress? Address), Quota> quotas = [];
     private int connections;
+    // All open sockets, even if their connection is not counted yet or no longer.
     private int sockets;
     private int files;
-    private long waiting;
+    private long waitingBytes;
 
     /// <summary>Whether new connections must wait until another has closed.</summary>
     public bool HasNoFreeFile => sockets + files >= maxFiles;
 
-    // A tenth stays free for connections that have just been accepted or are being closed.
+    // A tenth of the files stays free for connections that have just been accepted or are being closed.
     private bool IsFull => connections > limits.Connections || connections + files > maxFiles / 10 * 9
-        || Interlocked.Read(ref waiting) > limits.WaitingBytes;
+        || Interlocked.Read(ref waitingBytes) > limits.WaitingBytes;
 
     private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetFixedWindowLimiter(
@@ -54,16 +54,17 @@ internal sealed class ConnectionLimiter(Limits limits)
         AcceptedConnection connection;
         lock (quotas)
         {
-            var network = QuotaOf((null, address), limits.BusyPlayersOfOneAddress);
-            if (network.Connections.Count >= limits.ConnectionsOfOneAddress) return null;
-            connection = new(this, address, network, QuotaOf(("", address), shareOfStrangers), close);
+            var addressQuota = QuotaOf((null, address), limits.BusyPlayersOfOneAddress);
+            if (addressQuota.Connections.Count >= limits.ConnectionsOfOneAddress) return null;
+            connection = new(this, address, addressQuota, QuotaOf(("", address), busyStrangersOfOneAddress), close);
             connections++;
         }
-        return connection.CountWaiting(BytesOfOneConnection) ? connection : null;
+        var isOpen = connection.AddWaitingBytes(BytesOfOneConnection);
+        return isOpen ? connection : null;
     }
 
     /// <summary>Closes the connections that have begun a message and not ended it in time.</summary>
-    public void CloseLate()
+    public void CloseLateConnections()
     {
         List<AcceptedConnection> late;
         lock (quotas) late = [.. quotas.Values.SelectMany(quota => quota.Connections).Where(connection => connection.IsLate)];
@@ -98,8 +99,9 @@ internal sealed class ConnectionLimiter(Limits limits)
     }
 
     /// <summary>
-    /// Returns the address under which connections are counted. With IPv6 only its first 56 bits count, which all 256 networks of a home
-    /// share. If each network counted by itself, a company with 65,536 of them could fill the server with one idle connection from each.
+    /// Returns the address under which connections are counted. Of an IPv6 address, only the first 56 bits count, which all 256 networks of
+    /// a home share. If each network counted by itself, a company with 65,536 of them could fill the server with one idle connection from
+    /// each.
     /// </summary>
     private static IPAddress NetworkOf(IPAddress address) =>
         address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
@@ -125,11 +127,11 @@ internal sealed class ConnectionLimiter(Limits limits)
         }
     }
 
-    private Quota QuotaOf((string?, IPAddress?) whose, double share)
+    private Quota QuotaOf((string?, IPAddress?) whose, double players)
     {
         if (!quotas.TryGetValue(whose, out var quota))
         {
-            quota = new(limits, share);
+            quota = new(limits, players);
             quotas[whose] = quota;
         }
         return quota;
@@ -141,37 +143,35 @@ internal sealed class ConnectionLimiter(Limits limits)
         /// <summary>The quotas that pay for a call, in the order in which they must be entered.</summary>
         public IReadOnlyList<Quota> Quotas { get; private set; }
 
-        /// <summary>
-        /// The size of the waiting data: of the player, or of all strangers at the address; and of this connection alone.
-        /// </summary>
-        public (long OfCaller, long OfConnection) Weight => (own.Waiting, held);
+        /// <summary>The sizes of the waiting data. All strangers at an address count as one caller.</summary>
+        public (long OfCaller, long OfConnection) Weight => (callerQuota.Waiting, waitingBytes);
 
         /// <summary>Whether a message has begun and not ended in time.</summary>
         public bool IsLate => Stopwatch.GetTimestamp() > Interlocked.Read(ref deadline);
 
-        // Marks a closed connection in "held". The number is low enough to stay negative, whatever is added.
+        // Marks a closed connection in "waitingBytes". The number is low enough to stay negative, whatever is added.
         private const long Closed = long.MinValue / 2;
 
         private readonly ConnectionLimiter limiter;
         private readonly IPAddress address;
-        private readonly Quota network;
+        private readonly Quota addressQuota;
         private readonly Action close;
-        private Quota own;
+        private Quota callerQuota;
         private long deadline = long.MaxValue;
-        private long held;
+        private long waitingBytes;
         private int messageBytes;
 
-        public AcceptedConnection(ConnectionLimiter limiter, IPAddress address, Quota network, Quota strangers, Action close)
+        public AcceptedConnection(ConnectionLimiter limiter, IPAddress address, Quota addressQuota, Quota strangers, Action close)
         {
             this.limiter = limiter;
             this.address = address;
-            this.network = network;
+            this.addressQuota = addressQuota;
             this.close = close;
-            own = strangers;
+            callerQuota = strangers;
             // Every player begins as a stranger, and the greeting must not wait behind the calls of all strangers.
-            Quotas = [network];
-            network.Connections.Add(this);
-            own.Connections.Add(this);
+            Quotas = [addressQuota];
+            addressQuota.Connections.Add(this);
+            callerQuota.Connections.Add(this);
         }
 
         public bool MaySignIn()
@@ -181,36 +181,36 @@ internal sealed class ConnectionLimiter(Limits limits)
         }
 
         /// <summary>
-        /// Sets who pays for the calls from now on: the player, or all strangers at the address together; in both cases, the address pays
-        /// too. Staff pays only for incoming data and waiting messages.
+        /// Sets who pays for the calls from now on: the player or the strangers, and also the address. Staff pays only for incoming data
+        /// and waiting messages, not for calls.
         /// </summary>
         public void SetCaller(Caller caller)
         {
             lock (limiter.quotas)
             {
                 // A connection that was closed meanwhile has left its quotas.
-                var isOpen = own.Connections.Contains(this);
+                var isOpen = callerQuota.Connections.Contains(this);
                 if (caller.Player is { } player && isOpen)
                 {
-                    own.Connections.Remove(this);
-                    own.CountWaiting(-held);
-                    own = limiter.QuotaOf((player, null), ShareOfOnePlayer);
-                    own.CountWaiting(held);
-                    own.Connections.Add(this);
+                    callerQuota.Connections.Remove(this);
+                    callerQuota.AddWaitingBytes(-waitingBytes);
+                    callerQuota = limiter.QuotaOf((player, null), OnePlayer);
+                    callerQuota.AddWaitingBytes(waitingBytes);
+                    callerQuota.Connections.Add(this);
                 }
             }
             if (caller.IsStaff) Quotas = [];
-            else if (caller.Player is not null) Quotas = [own, network];
-            // The first quota is for this connection alone.
-            else Quotas = [new(limiter.limits, ShareOfOnePlayer), own, network];
+            else if (caller.Player is not null) Quotas = [callerQuota, addressQuota];
+            // Each stranger's connection also has a quota for itself.
+            else Quotas = [new(limiter.limits, OnePlayer), callerQuota, addressQuota];
         }
 
         /// <summary>Returns how long to wait before the next data is read.</summary>
         public TimeSpan PayReads(int count)
         {
-            var ownWait = own.PayReads(count);
-            var networkWait = network.PayReads(count);
-            var wait = ownWait > networkWait ? ownWait : networkWait;
+            var callerWait = callerQuota.PayReads(count);
+            var addressWait = addressQuota.PayReads(count);
+            var wait = callerWait > addressWait ? callerWait : addressWait;
             // The time-out must not run while the server itself doesn't read.
             if (wait > TimeSpan.Zero && deadline < long.MaxValue) deadline += (long)(wait.TotalSeconds * Stopwatch.Frequency);
             return wait;
@@ -220,11 +220,11 @@ internal sealed class ConnectionLimiter(Limits limits)
         public void Expect(int bytes)
         {
             if (deadline == long.MaxValue) deadline = Stopwatch.GetTimestamp() + limiter.limits.SecondsToAnswer * Stopwatch.Frequency;
-            CountWaiting(bytes - messageBytes);
+            AddWaitingBytes(bytes - messageBytes);
             messageBytes = bytes;
         }
 
-        /// <summary>Counts the memory of a complete message until it is answered.</summary>
+        /// <summary>Ends the time-out of a complete message, and counts its memory. Called again with 0 after the answer.</summary>
         public void Complete(int bytes)
         {
             Expect(bytes);
@@ -232,14 +232,14 @@ internal sealed class ConnectionLimiter(Limits limits)
         }
 
         /// <summary>
-        /// Counts the data that waits on this connection, in either direction. Returns false when the connection is closed.
+        /// Changes the size of the incoming and outgoing data that waits on this connection. Returns false if the connection is closed.
         /// </summary>
-        public bool CountWaiting(long change)
+        public bool AddWaitingBytes(long change)
         {
-            if (Interlocked.Add(ref held, change) < 0) return false;
-            Count(change);
-            if (change > 0 && (own.HasTooMuchWaiting || limiter.IsFull)) limiter.MakeRoom(own);
-            return Interlocked.Read(ref held) >= 0;
+            if (Interlocked.Add(ref waitingBytes, change) < 0) return false;
+            AddToTotals(change);
+            if (change > 0 && (callerQuota.HasTooMuchWaiting || limiter.IsFull)) limiter.MakeRoom(callerQuota);
+            return Interlocked.Read(ref waitingBytes) >= 0;
         }
 
         public void Close()
@@ -254,20 +254,20 @@ internal sealed class ConnectionLimiter(Limits limits)
         {
             lock (limiter.quotas)
             {
-                if (!network.Connections.Remove(this)) return false;
-                own.Connections.Remove(this);
+                if (!addressQuota.Connections.Remove(this)) return false;
+                callerQuota.Connections.Remove(this);
                 limiter.connections--;
-                var released = Interlocked.Exchange(ref held, Closed);
-                Count(-released);
+                var released = Interlocked.Exchange(ref waitingBytes, Closed);
+                AddToTotals(-released);
                 return true;
             }
         }
 
-        private void Count(long change)
+        private void AddToTotals(long change)
         {
-            own.CountWaiting(change);
-            network.CountWaiting(change);
-            Interlocked.Add(ref limiter.waiting, change);
+            callerQuota.AddWaitingBytes(change);
+            addressQuota.AddWaitingBytes(change);
+            Interlocked.Add(ref limiter.waitingBytes, change);
         }
     }
 }

@@ -4,8 +4,8 @@ using Microsoft.Extensions.FileProviders;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Serves the files of a folder, and nothing outside it. Each piece is read when the last has been sent, so that a large file takes little
-/// memory on a slow connection, and no more work after a disconnect.
+/// Serves the files of a folder, and nothing outside it. A file is read piece by piece, and only as fast as it is sent. So a large file
+/// takes little memory on a slow connection, and no more work after a disconnect.
 /// </summary>
 internal sealed class FileEndpoint(string folder)
 {
@@ -31,10 +31,11 @@ internal sealed class FileEndpoint(string folder)
             var count = RandomAccess.Read(content, body.GetSpan(), sent);
             body.Advance(count);
             sent += count;
-            var wasCutShort = count == 0;
-            if (wasCutShort) return;
+            var hasFileShrunk = count == 0;
+            if (hasFileShrunk) return;
             var flushed = await body.FlushAsync(http.RequestAborted);
-            if (flushed.IsCompleted) return;
+            var isDisconnected = flushed.IsCompleted;
+            if (isDisconnected) return;
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed record Limits
 {
     public int Connections { get; init; } = 50_000;
 
-    /// <summary>The maximum number of connections from one address. A school or a phone company may have many players behind one.</summary>
+    /// <summary>The maximum number of connections from one address, which all players in a school may share.</summary>
     public int ConnectionsOfOneAddress { get; init; } = 300;
 
     /// <summary>
@@ -14,10 +14,10 @@ public sealed record Limits
     /// </summary>
     public int CallsPerSecond { get; init; } = 50;
 
-    /// <summary>The number of calls that a player can make at once after a pause, because a game loads a lot at its start.</summary>
+    /// <summary>The number of calls that a player can make at once after a pause. A game makes many when it starts.</summary>
     public int CallsAtOnce { get; init; } = 1000;
 
-    /// <summary>The maximum cost of all calls from one address, as a number of players who call without a pause.</summary>
+    /// <summary>The limit for all calls from one address, as a multiple of the limit for one player.</summary>
     public int BusyPlayersOfOneAddress { get; init; } = 20;
 
     public int SignInsOfOneAddressPerMinute { get; init; } = 60;
@@ -29,7 +29,7 @@ public sealed record Limits
     public int UnsentBytes { get; init; } = 16 << 20;
 
     /// <summary>
-    /// The maximum size of the waiting data of all players together, with the connections themselves. By default a third of the memory.
+    /// The maximum memory for all connections and the data that waits on them. By default a third of the server's memory.
     /// </summary>
     public long WaitingBytes { get; init; } = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 3;
 

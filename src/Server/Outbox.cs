@@ -3,9 +3,9 @@ using System.Threading.Channels;
 namespace Dornapel.Server;
 
 /// <summary>
-/// The messages that wait until a game reads them. Answers are sent before news, because no game relies on their order. When a document
-/// changes several times meanwhile, only its latest version is sent. So a slow connection still works, however often others change what its
-/// player listens to.
+/// The messages that wait until a game reads them. Answers overtake news. No game relies on the order of the two. When a document
+/// changes several times meanwhile, only its latest version is sent. So a slow connection still works, however often others change what
+/// its player listens to.
 /// </summary>
 internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
 {
@@ -22,8 +22,9 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     public long Answer(Reply reply)
     {
         var message = Wire.Pack(reply);
-        var isQueued = accepted.CountWaiting(message.Length) && letters.Writer.TryWrite(new(Next(), message));
-        if (!isQueued) accepted.CountWaiting(-message.Length);
+        var isOpen = accepted.AddWaitingBytes(message.Length);
+        var isQueued = isOpen && letters.Writer.TryWrite(new(Next(), message));
+        if (!isQueued) accepted.AddWaitingBytes(-message.Length);
         return message.Length;
     }
 
@@ -31,15 +32,16 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     public long Tell(Reply added)
     {
         var bytes = BytesOf(added);
-        var savedBytes = 0L;
-        if (!accepted.CountWaiting(bytes)) return bytes;
+        var bytesSavedByJoining = 0L;
+        var isOpen = accepted.AddWaitingBytes(bytes);
+        if (!isOpen) return bytes;
         lock (news)
         {
             if (news.TryGetValue(added.Listener, out var earlier))
             {
                 var whole = Join(earlier.Whole, added);
                 news[added.Listener] = (whole, BytesOf(whole));
-                savedBytes = earlier.Bytes + bytes - BytesOf(whole);
+                bytesSavedByJoining = earlier.Bytes + bytes - BytesOf(whole);
             }
             else
             {
@@ -47,7 +49,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
                 letters.Writer.TryWrite(new(Next(), Answer: null, added.Listener));
             }
         }
-        if (savedBytes != 0) accepted.CountWaiting(-savedBytes);
+        if (bytesSavedByJoining != 0) accepted.AddWaitingBytes(-bytesSavedByJoining);
         return bytes;
     }
 
@@ -76,6 +78,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     {
         // The later news ends the listener, or has the whole result again, so the earlier news is not needed.
         if (later.Status != CloudStatus.Done || later.Removed is null) return later;
+        // The earlier news ends the listener, so nothing can follow it.
         if (earlier.Status != CloudStatus.Done) return earlier;
         var changed = later.Documents!.Select(document => document.Path).ToHashSet();
         var stale = changed.Union(later.Removed).ToHashSet();

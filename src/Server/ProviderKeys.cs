@@ -6,7 +6,7 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Dornapel.Server;
 
-/// <summary>The public keys of a provider. They are fetched once, however many sign-ins need them.</summary>
+/// <summary>The public keys of a provider. Sign-ins that need them at the same time share one request.</summary>
 internal sealed class ProviderKeys(Provider provider, Log log)
 {
     private static readonly TimeSpan MaxAge = TimeSpan.FromHours(12);
@@ -20,14 +20,14 @@ internal sealed class ProviderKeys(Provider provider, Log log)
 
     private ICollection<SecurityKey> keys = [];
     private long askedAt;
-    private long goodUntil;
+    private long expiry;
 
-    /// <summary>Returns at once while the known keys are valid, even if others force a new request to the provider.</summary>
+    /// <summary>While the known keys are valid, returns them without waiting for a running request.</summary>
     public async Task<ICollection<SecurityKey>> Get() =>
-        Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? keys : await GetSince(goodUntil);
+        Stopwatch.GetTimestamp() < Interlocked.Read(ref expiry) ? keys : await GetSince(expiry);
 
     /// <summary>
-    /// Returns the keys as published at this moment of the <see cref="Stopwatch"/> or later; the old keys if the provider doesn't answer.
+    /// Returns keys requested at the given <see cref="Stopwatch"/> time or later, or the old ones if the provider doesn't answer.
     /// </summary>
     public async Task<ICollection<SecurityKey>> GetSince(long moment)
     {
@@ -56,6 +56,6 @@ internal sealed class ProviderKeys(Provider provider, Log log)
     private void KeepFor(TimeSpan time)
     {
         var until = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency);
-        Interlocked.Exchange(ref goodUntil, Math.Max(until, goodUntil));
+        Interlocked.Exchange(ref expiry, Math.Max(until, expiry));
     }
 }

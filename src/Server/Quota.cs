@@ -9,7 +9,7 @@ internal sealed class Quota(Limits limits, double share)
 {
     private const int CallsPerSecondOfOneSlot = 500;
 
-    // The amounts of data, time and reads that cost as much as one call, and the price of a write in calls.
+    // The amounts of data, time and network reads that cost as much as one call, and the price of a write in calls.
     private const double BytesOfOneCall = 4096;
     private const double SecondsOfOneCall = 0.005;
     private const double ReadsOfOneCall = 5;
@@ -21,7 +21,7 @@ internal sealed class Quota(Limits limits, double share)
     public HashSet<ConnectionLimiter.AcceptedConnection> Connections { get; } = [];
 
     /// <summary>Whether the quota is unused, and can be forgotten.</summary>
-    public bool OwesNothing => calls.IsFull && reads.IsFull;
+    public bool OwesNothing => calls.IsFull && networkReads.IsFull;
 
     /// <summary>The size of the data that waits on the connections, in either direction.</summary>
     public long Waiting => Interlocked.Read(ref waiting);
@@ -29,15 +29,14 @@ internal sealed class Quota(Limits limits, double share)
     /// <summary>Whether more data waits than the limit allows.</summary>
     public bool HasTooMuchWaiting => Waiting > limits.UnsentBytes * share;
 
-    /// <summary>Whether the followed documents exceed the limit, so that further queries to listen to are refused.</summary>
+    /// <summary>Whether the followed documents exceed the limit, so that the player can't listen to another query.</summary>
     public bool FollowsTooMuch => Interlocked.Read(ref followed) > limits.FollowedBytes * share;
 
     private readonly Budget calls = new(limits.CallsPerSecond * share, limits.CallsAtOnce * share);
 
-    // The number of reads at once isn't multiplied by the share, because all incoming data is work, before it is known whether it is a
-    // call. A connection that stays open has to wait for its own debt. Anything beyond that is owed by connections that have closed: their
-    // work is already done, and only others at the address would have to wait for it.
-    private readonly Budget reads = new(
+    // Data costs work even if it isn't a call. So every read is charged, and an address may make no more of them at once than a player.
+    // The debt is limited to what open connections can owe, so that nobody waits for the debt of closed ones.
+    private readonly Budget networkReads = new(
         limits.CallsPerSecond * share * ReadsOfOneCall, limits.CallsAtOnce * ReadsOfOneCall,
         maxOwed: limits.ConnectionsOfOneAddress * ReadsOwedByOneConnection);
 
@@ -46,7 +45,7 @@ internal sealed class Quota(Limits limits, double share)
     private long followed;
     private long waiting;
 
-    /// <summary>Completes when all debt is paid, and takes a slot. <see cref="Pay"/> returns the slot.</summary>
+    /// <summary>Waits for a slot, and until all debt is paid. <see cref="Pay"/> frees the slot.</summary>
     public async Task Enter(CancellationToken cancel)
     {
         await slots.WaitAsync(cancel);
@@ -75,9 +74,9 @@ internal sealed class Quota(Limits limits, double share)
     }
 
     /// <summary>Returns how long to wait before reading. A negative time is unused credit.</summary>
-    public TimeSpan PayReads(int count) => reads.Spend(count);
+    public TimeSpan PayReads(int count) => networkReads.Spend(count);
 
-    public void CountFollowed(long change) => Interlocked.Add(ref followed, change);
+    public void AddFollowedBytes(long change) => Interlocked.Add(ref followed, change);
 
-    public void CountWaiting(long change) => Interlocked.Add(ref waiting, change);
+    public void AddWaitingBytes(long change) => Interlocked.Add(ref waiting, change);
 }

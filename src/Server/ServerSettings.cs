@@ -21,7 +21,7 @@ public sealed record ServerSettings
     public IReadOnlyList<Provider> Providers { get; init; } = [];
 
     /// <summary>
-    /// The server's public addresses, as players write them after --server. A sign-in with a provider is valid only where it was started.
+    /// The server's public addresses, as players write them after --server. Only there can players sign in with a provider.
     /// </summary>
     public IReadOnlyList<Uri> Addresses { get; init; } = [];
 
@@ -84,8 +84,8 @@ public sealed record ServerSettings
             return "Each of the addresses must be whole, such as https://play.example.org.";
         if (Providers.Count > 0 && Addresses.Count == 0)
         {
-            return "With providers it has to know at which address players sign in. Write it into server.json as they have it after "
-                + "--server: \"addresses\": [\"https://play.example.org\"].";
+            return "With providers, the server has to know at which address players sign in. Write it into server.json as players write it "
+                + "after --server: \"addresses\": [\"https://play.example.org\"].";
         }
         var wrongProxy = Proxies.ToList().FindIndex(each => NetworkOf(each) is null);
         if (wrongProxy >= 0)

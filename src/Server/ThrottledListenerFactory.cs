@@ -5,8 +5,7 @@ using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Accepts connections only while there are enough file handles. By itself, the web server accepts a burst faster than any of its
-/// connections can be refused.
+/// Accepts connections only while there are enough file handles. Otherwise, a burst of connections could use them up before any is refused.
 /// </summary>
 internal sealed class ThrottledListenerFactory(SocketTransportFactory sockets, ConnectionLimiter limiter) : IConnectionListenerFactory
 {

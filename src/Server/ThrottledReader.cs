@@ -5,9 +5,11 @@ using Microsoft.AspNetCore.Connections;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Charges each read from a connection before it is done. So it makes no difference whether the data are calls, requests, or anything else.
+/// Charges each read from a connection before it takes place, whether the data are calls, requests, or anything else.
 /// </summary>
-/// <param name="maxDebtTime">A connection that stays in debt for this long is closed. Otherwise its end would never be noticed.</param>
+/// <param name="maxDebtTime">
+/// A connection that stays in debt for this long is closed. While its data is unread, the server can't notice that the caller has left.
+/// </param>
 internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan maxDebtTime) : PipeReader, IDuplexPipe
 {
     /// <summary>The connection that pays for the reads. Null while it is unknown for whom a proxy will send the next request.</summary>
@@ -17,19 +19,21 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
 
     public PipeWriter Output => inner.Output;
 
-    // The credit (a negative wait) with which a connection counts as free of debt. It can't be zero: on a busy computer a wait takes too
-    // long, and leaves some credit while the debt goes on.
-    private static readonly TimeSpan Spare = TimeSpan.FromSeconds(1);
+    // The debt ends only with this much credit, which is a negative wait. On a busy computer, waits take too long, and that alone gives
+    // some credit.
+    private static readonly TimeSpan MinCredit = TimeSpan.FromSeconds(1);
 
     private readonly IDuplexPipe inner = connection.Transport;
     private long? inDebtSince;
 
     public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
     {
-        var wait = Payer?.PayReads(1) ?? -Spare;
+        // Without a payer, there is no debt.
+        var wait = Payer?.PayReads(1) ?? -MinCredit;
         if (wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
         var reading = inner.Input.ReadAsync(cancellationToken);
-        if (wait <= -Spare || !reading.IsCompleted) inDebtSince = null;
+        var wasDataWaiting = reading.IsCompleted;
+        if (wait <= -MinCredit || !wasDataWaiting) inDebtSince = null;
         return reading;
     }
 
@@ -53,7 +57,8 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
         // A closed connection ends the wait at once.
         await Task.Delay(wait, connection.ConnectionClosed).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         var reading = inner.Input.ReadAsync(cancel);
-        if (reading.IsCompleted) inDebtSince ??= Stopwatch.GetTimestamp();
+        var wasDataWaiting = reading.IsCompleted;
+        if (wasDataWaiting) inDebtSince ??= Stopwatch.GetTimestamp();
         else inDebtSince = null;
         if (inDebtSince is { } since && Stopwatch.GetElapsedTime(since) > maxDebtTime) connection.Abort();
         return await reading;

@@ -48,13 +48,14 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
                 "its token is not valid now; is the server's clock right?",
             SecurityTokenSignatureKeyNotFoundException => "its token is signed with a key that the provider doesn't publish",
             { } other => $"its token is not sound ({other.GetType().Name})",
-            null when !Claim("nonce").EndsWith(Secrets.NonceFor("", device), StringComparison.Ordinal) =>
-                "its token was made for another device",
+            null when !IsForDevice(Claim("nonce")) => "its token was made for another device",
             null when !addresses.Any(each => Claim("nonce") == Secrets.NonceFor(RemoteHost.NameOf(each), device)) =>
                 $"the player is signing in at {ServerIn(Claim("nonce"))}, which is not among the \"addresses\" in server.json",
             null when Claim("sub") == "" => "its token has no \"sub\"",
             _ => null,
         };
+
+        bool IsForDevice(string nonce) => nonce.EndsWith(Secrets.NonceFor(server: "", device), StringComparison.Ordinal);
 
         // Only the address is logged, because anybody can send a nonce with any text.
         static string ServerIn(string nonce) =>

@@ -4,7 +4,7 @@ namespace Dornapel.Server;
 
 /// <summary>
 /// A player whose writes keep failing, because others keep changing the same document, gets a reservation: for a moment, the others' writes
-/// of it wait. Reservations are granted in the order of the requests, across all servers over the same documents.
+/// of it wait. Reservations are granted in the order of the requests, even if several servers share the documents.
 /// </summary>
 internal sealed class WriteReservations
 {
@@ -12,16 +12,19 @@ internal sealed class WriteReservations
     private static readonly TimeSpan MaxDuration = TimeSpan.FromSeconds(2);
 
     /// <summary>
-    /// For this many times the length of a reservation, its player gets no other. So causing conflicts on purpose gains little.
+    /// The wait before a player's next reservation, as a multiple of the last one's length. So causing conflicts on purpose gains little.
     /// </summary>
     private const double PauseFactor = 3;
 
-    /// <summary>This many writes of others don't wait, so that players with a single write hardly ever notice a reservation.</summary>
+    /// <summary>
+    /// The number of writes by others that each reservation lets through. So players with a single write hardly ever have to wait.
+    /// </summary>
     private const int FreeWrites = 2;
 
     private const int MaxDocuments = 5;
 
-    // The first character of a note's path. No document has such a path, so deleting it stores nothing, but notifies all servers.
+    // The servers send each other notes by deleting documents that don't exist: this stores nothing, but notifies all servers. Only the
+    // path of a note begins with one of these characters.
     private const char Requested = '+';
     private const char Finished = '-';
 
@@ -59,7 +62,7 @@ internal sealed class WriteReservations
         }
     }
 
-    /// <param name="changed">The documents that others have changed first.</param>
+    /// <param name="changed">The documents that others changed before the player could write them.</param>
     public void Request(string player, IEnumerable<string> changed)
     {
         lock (queues)

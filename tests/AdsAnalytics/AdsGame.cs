@@ -40,12 +40,13 @@ internal static class AdsGame
         }
     }
 
-    /// <summary>Pays 100 coins, and records the results that it receives.</summary>
+    /// <summary>A place in the game that pays 100 coins for an advertisement.</summary>
     public sealed class Placement(Ui ui) : IAdRewardProvider
     {
-        public List<bool> Results { get; } = [];
+        /// <summary>For each request, whether an advertisement was ready. Ignored requests are left out.</summary>
+        public List<bool> WasReady { get; } = [];
 
-        public void WatchAds() => ui.Ads.ShowRewardedAd(this, Results.Add, WatchAdTypes.SpinWheel);
+        public void WatchAds() => ui.Ads.ShowRewardedAd(this, WasReady.Add, WatchAdTypes.SpinWheel);
 
         public void GiveAdWatchReward() => ui.Game.Rewards.Grant([new(RewardTypes.Coin, 100)]);
     }

@@ -23,7 +23,7 @@ public class RewardedAdTests
     [InlineData(NetworkTrouble.FailsToShow, "wait 0.5", true, 0, NotReady)]
     [InlineData(NetworkTrouble.FailsAfterOpening, "wait 2.7", true, 0, NotReady)]
     public void Whatever_the_network_does_the_player_is_paid_once_or_told_why_not_and_can_play_on(
-        NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
+        NetworkTrouble trouble, string steps, bool isReady, int paid, string? toast)
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = trouble;
@@ -35,7 +35,7 @@ public class RewardedAdTests
         placement.WatchAds();
         game.Drive(steps).Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && (toast == null || look.Texts.Contains(toast)));
 
-        Assert.Equal([isShown], placement.Results);
+        Assert.Equal([isReady], placement.WasReady);
         Assert.Equal(before + paid, game.Drive("wait 2").Coins);
 
         // As soon as the network works again, so does the button.
@@ -51,7 +51,7 @@ public class RewardedAdTests
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = NetworkTrouble.Empty;
-        game.Drive("home; wait 10").App.Ui.Open(new FreePackController(game.App, 100));
+        game.Drive("home; wait 10").App.Ui.Open(new FreePackController(game.App, coins: 100));
         game.Network.Trouble = NetworkTrouble.None;
 
         game.Drive("press Watch Ad").Expect(look => look.Texts.Contains(NotReady));
@@ -75,14 +75,14 @@ public class RewardedAdTests
     [InlineData("wait 3", 0)]
     [InlineData("wait 6", 0)]
     [InlineData(Watch, 100)]
-    public void A_game_that_is_killed_during_an_advertisement_pays_once_or_not_at_all(string steps, int paid)
+    public void A_killed_game_pays_once_for_a_closed_advertisement_and_nothing_for_an_open_one(string steps, int paid)
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
 
         Assert.Equal(before + paid, game.Drive(steps).Kill().Drive("home; wait 2").Coins);
-        Assert.Equal(paid / 100, game.App.Analytics.Usage.globalAnalyticsData.Watch_Ads);
+        Assert.Equal(paid > 0 ? 1 : 0, game.App.Analytics.Usage.globalAnalyticsData.Watch_Ads);
     }
 
     [Theory]
@@ -104,15 +104,16 @@ public class RewardedAdTests
     }
 
     [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 100)]
-    public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
+    [InlineData(false, 0)]
+    [InlineData(true, 100)]
+    public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isWatched, int paid)
     {
-        var network = new ScriptedNetwork(AdNotice.Loaded);
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(isNetworkSilent ? _ => network : null) };
+        // The game's own network also reports that its advertisement was watched. This one reports only that it has opened.
+        var silent = new ScriptedNetwork(AdNotice.Loaded);
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(isWatched ? null : _ => silent) };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
-        if (isNetworkSilent) network.Tell(AdNotice.Opened);
+        if (!isWatched) silent.Tell(AdNotice.Opened);
 
         // An advertisement that doesn't report its end counts as closed after three minutes.
         game.Game.Clocks.Advance(3 * 60 + 2);
@@ -121,6 +122,7 @@ public class RewardedAdTests
         Assert.Equal(before + paid, game.Coins);
     }
 
+    // After the three rounds, the first remote unit is requested once more.
     [Theory]
     [InlineData(false, "one two one two one two one")]
     [InlineData(true, "test-reward test-reward test-reward")]
@@ -188,7 +190,7 @@ public class RewardedAdTests
         placement.WatchAds();
 
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains(NotReady)).Quit();
-        Assert.Equal([false], placement.Results);
+        Assert.Equal([false], placement.WasReady);
         Assert.Equal(
             ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"],
             game.Lines("progress.jsonl"));
@@ -217,8 +219,10 @@ public class RewardedAdTests
         game.App.Ui.Stage.Sounded += heard.Add;
         bubble.Press();
 
+        // A bubble with stars shows and pays exactly one.
         game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 1 && bubble.Parent == null);
-        Assert.Contains(nameof(AudioName.HammerGotoCastlePopupBarClip), heard);
+        const string soundOfLandingStar = nameof(AudioName.HammerGotoCastlePopupBarClip);
+        Assert.Contains(soundOfLandingStar, heard);
     }
 
     [Fact]

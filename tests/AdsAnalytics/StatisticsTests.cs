@@ -17,6 +17,7 @@ public class StatisticsTests
         new AdsGame.Placement(game.App.Ui).WatchAds();
         game.Drive("wait 5; press Close; wait 1; home");
         game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.Coinbundle_2, EventAction.success);
+        // A failed purchase isn't reported, and neither is a star bag, which isn't for sale.
         game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.Coinbundle_2, EventAction.failure);
         game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.starBag, EventAction.success);
         game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.PremiumSpiner, EventAction.success);
@@ -32,6 +33,7 @@ public class StatisticsTests
         string[] expected =
         [
             "consent denied denied denied granted", "Zid_LE_00007", "Zid_L_00008_WatchAds",
+            // The first value of a purchase tells whether the customer is new.
             "purchase true Coinbundle_2 8.99 $", "Zid_L_00008_InApp", "purchase false PremiumSpiner 0 $", "Zid_L_00008_InApp",
             "Zid_LE_00008", "AdUser_Player_1",
         ];
@@ -72,7 +74,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void Nothing_is_recorded_after_the_player_declines_under_privacy()
+    public void Nothing_is_recorded_after_the_player_has_switched_the_statistics_off()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Drive("home; wait 1; press Settings; press Privacy; press Statistics").Quit();
@@ -88,7 +90,7 @@ public class StatisticsTests
     [Theory]
     [InlineData("1.2.3", "AdTracking Banner Shop b Bakery")]
     [InlineData("1.2.3.4", "Progression Started Default Task_0012 1|AdTracking Banner Shop b Bakery")]
-    public void A_testers_levels_are_recorded_only_in_a_test_build(string version, string lines)
+    public void A_testers_progress_is_recorded_only_if_the_version_has_four_numbers(string version, string lines)
     {
         using var game = new DrivenGame
         {
@@ -99,6 +101,7 @@ public class StatisticsTests
         var events = game.App.Analytics.PlayEvents;
 
         events.ProgressionTaskEvent("TaskStart", 12);
+        // The next two are never recorded: a task can't fail, and a level doesn't "Lose" but "Fail".
         events.ProgressionTaskEvent("Fail", 12);
         events.ProgressionEvent("Lose", 5);
         events.WatchAdTrackEvent(AdType.Banner, "Shop", "b", AdProvider.Bakery);
@@ -110,6 +113,7 @@ public class StatisticsTests
     public void Sessions_and_days_of_play_are_counted_across_restarts()
     {
         using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
+        // After three days in a row, the player is of type 3, and stays so after a break.
         (int HoursLater, int DaysInARow, string Session, int PlayerType)[] starts =
         [
             (0, 1, "D1_S1", 0), (10, 1, "D1_S2", 0), (20, 2, "D2_S1", 0), (25, 3, "D3_S1", 3), (72, 1, "D4_S1", 3), (-200, 1, "D4_S2", 3),
@@ -117,7 +121,7 @@ public class StatisticsTests
 
         foreach (var start in starts)
         {
-            var analytics = game.Quit(TimeSpan.FromHours(start.HoursLater)).App.Analytics;
+            var analytics = game.Quit(away: TimeSpan.FromHours(start.HoursLater)).App.Analytics;
             var daysInARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
             var playerType = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
             Assert.Equal(start, (start.HoursLater, daysInARow, analytics.Session.sessionUniqueId, playerType));
@@ -136,6 +140,7 @@ public class StatisticsTests
             Player = root =>
             {
                 root.SPrefs.SetString(DBKeys.GlobalAnalyticsDataKey, stored);
+                // A second record, which is damaged in every case.
                 root.SPrefs.SetString("PlayerLevelExperienceData", "[1]");
             },
         };
@@ -144,6 +149,7 @@ public class StatisticsTests
         Assert.True(game.Game.MyDB.Spend(RewardTypes.Coin, 250));
         Assert.True(game.Game.MyDB.Spend(RewardTypes.MagicBowl, 1) && game.Game.MyDB.Spend(RewardTypes.FlyingWhisk, 1));
 
+        // The sixth counter is the flying whisk's. The magic bowl has none.
         var record = game.Kill().App.Analytics.Usage.globalAnalyticsData;
         Assert.Equal((coins, boosters), (record.Coins_Usd, string.Join(" ", record.Boosters_Usd)));
         Assert.Equal(isSetAside ? stored : "", game.Game.SPrefs.GetString("GlobalAnalyticsData.damaged"));
@@ -183,12 +189,14 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void Numbers_fall_into_their_buckets_and_players_past_a_level_are_a_percentage()
+    public void Numbers_fall_into_their_buckets_and_players_past_a_level_are_given_in_percent()
     {
         var buckets = ValueBucketList.ExtractValueData("0\t9\n\n10\t19\n20\t29");
 
         Assert.Equal([1, 2, 3, 3], new[] { 9, 10, 29, 99 }.Select(buckets.GetBucketList));
+        // The third range has no result of its own. It gets the last one, like numbers outside all ranges.
         Assert.Equal([5, 7, 7], new[] { 0, 25, -1 }.Select(new DoubleValueBucketList(buckets.valueBucketLists, [5, 7]).GetBucketList));
+        // Two of the five players are past level 40.
         Assert.Equal(40, new Vexo_LevelWinPercentage([3, 40, 40, 41, 90]).GetPercentageForLevel(40));
     }
 }

@@ -8,26 +8,31 @@ public class UnaskedAdTests
 {
     private const string Watch = "wait 5; press Close; wait 0.1";
 
+    // By default, interstitials are at least 60 seconds apart.
+    private const double LongerThanGap = 70;
+
     [Fact]
     public void The_shipped_game_shows_no_advertisement_by_itself()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         Assert.False(game.Ads.AppOpenShowOnStart.CanWaitLoadingScreen);
 
-        game.Drive("home").Game.Clocks.Advance(70);
+        game.Drive("home").Game.Clocks.Advance(LongerThanGap);
 
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
-        Assert.Equal(default, game.App.Ui.Stage.Margin);
+        var spaceForBanner = game.App.Ui.Stage.Margin;
+        Assert.Equal((Above: 0f, Below: 0f), spaceForBanner);
     }
 
     [Fact]
-    public void The_loading_screen_waits_until_its_advertisement_is_closed_and_a_return_to_the_game_shows_another()
+    public void An_advertisement_delays_the_home_screen_and_another_opens_after_the_game_was_minimised()
     {
         using var game = WithAllFormats();
         game.WaitUntil(() => game.ShowsAd).Drive("wait 5");
         Assert.True(game.App.SceneController.IsLoadingState);
         game.Drive("press Close").WaitUntil(() => game.App.Home.IsInFront, seconds: 2);
 
+        // The player has only switched to another window and back.
         game.Game.Resumed.Raise();
         Assert.False(game.Drive("wait 2").ShowsAd);
         game.Game.Minimised.Raise();
@@ -41,12 +46,12 @@ public class UnaskedAdTests
     [InlineData(NetworkTrouble.FailsAfterOpening, 6)]
     [InlineData(NetworkTrouble.NeverOpens, 7)]
     [InlineData(NetworkTrouble.NeverAnswers, 19)]
-    public void No_failure_keeps_the_player_on_the_loading_screen(NetworkTrouble trouble, double seconds)
+    public void No_failure_keeps_the_player_on_the_loading_screen(NetworkTrouble trouble, double maxSeconds)
     {
         using var game = WithAllFormats();
         game.Network.Trouble = trouble;
 
-        game.WaitUntil(() => game.App.Home.IsInFront, seconds);
+        game.WaitUntil(() => game.App.Home.IsInFront, maxSeconds);
     }
 
     [Fact]
@@ -56,29 +61,34 @@ public class UnaskedAdTests
         using var game = WithAllFormats($$"""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": {{gap}} }""");
         var pacing = game.Drive("home").Ads.Interstitials;
         var clocks = game.Game.Clocks;
-        clocks.Advance(gap - 0.1 - clocks.Real.Now);
+        var secondsUntilFirst = gap - clocks.Real.Now;
+        clocks.Advance(secondsUntilFirst - 0.1);
         Assert.False(pacing.TryToShowInterstialShowing());
+        // An interstitial is due now, but the refused request blocks others for a second.
         clocks.Advance(0.9);
-        Assert.False(pacing.TryToShowInterstialShowing(), "a refused request delays the next one");
+        Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.2);
 
         game.App.SceneController.RestartCurrentActiveScene();
         Assert.True(pacing.TryToShowInterstialShowing());
         game.Drive(Watch);
-        Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "the change of the scene has not deleted this mark");
-        Assert.InRange(pacing.GetShowInterstialAdTime(), -gap, -gap + 1);
+        // The end of the advertisement is noted although the scene has changed meanwhile.
+        Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey));
+        Assert.InRange(SecondsUntilDue(), gap - 1, gap);
 
         new AdsGame.Placement(game.App.Ui).WatchAds();
         game.Drive(Watch);
-        // The advertisement has taken a few seconds, and has delayed the next interstitial by 30 s.
-        Assert.InRange(pacing.GetShowInterstialAdTime(), -45, -42);
+        // The gap of 20 seconds and 30 more, less the few seconds that the rewarded advertisement has taken.
+        Assert.InRange(SecondsUntilDue(), 42, 45);
         clocks.Advance(46);
         game.App.Ui.InterstitialWanted.Raise();
         Assert.True(game.ShowsAd);
+
+        double SecondsUntilDue() => -pacing.GetShowInterstialAdTime();
     }
 
     [Fact]
-    public void An_interstitial_follows_a_won_level_and_a_task_is_reported()
+    public void Tasks_in_a_room_are_recorded_and_so_is_an_interstitial_after_a_won_level()
     {
         using var game = new DrivenGame
         {
@@ -125,28 +135,30 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void The_banner_takes_space_only_online_and_until_the_player_buys_no_ads()
+    public void The_banner_takes_space_only_online_and_only_until_the_player_pays_to_remove_it()
     {
+        const int fullHeight = 1920;
+        // The banner takes 7% of the height.
+        const int heightWithBanner = 1786;
         using var game = WithAllFormats("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Drive("home; wait 3; press Settings; press Close");
-        Assert.Equal((HasBanner: true, Height: 1786), State());
+        Assert.Equal((HasBanner: true, Height: heightWithBanner), State());
 
         game.Game.InternetConnection.IsInternetOff = true;
-        Assert.Equal((HasBanner: false, Height: 1920), State());
+        Assert.Equal((HasBanner: false, Height: fullHeight), State());
         game.Game.InternetConnection.IsInternetOff = false;
-        Assert.Equal((HasBanner: true, Height: 1786), State());
+        Assert.Equal((HasBanner: true, Height: heightWithBanner), State());
 
         game.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
         game.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
-        game.Game.Clocks.Advance(70);
-        Assert.Equal((HasBanner: false, Height: 1920), State());
+        game.Game.Clocks.Advance(LongerThanGap);
+        Assert.Equal((HasBanner: false, Height: fullHeight), State());
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
-        // The banner takes 7% of the usual 1920 units.
         (bool HasBanner, int Height) State() => (
             game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
-            (int)Math.Round(1920 * game.App.Ui.Stage.PixelsPerUnit));
+            (int)Math.Round(fullHeight * game.App.Ui.Stage.PixelsPerUnit));
     }
 
     [Fact]
@@ -168,6 +180,7 @@ public class UnaskedAdTests
     {
         using var game = WithAllFormats();
         game.Data["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AsksForConsent\": true, \"adBubbles\"");
+        // A player who ends the game instead of answering is asked again.
         game.Drive("wait 4").Kill().Drive("wait 4; press Personal ads");
         Assert.False(game.Ads.IsAdInitDone);
 

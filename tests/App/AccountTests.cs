@@ -16,6 +16,8 @@ namespace Dornapel.Tests.App;
 public sealed class AccountTests
 {
     private const string SignIn = "home; press Settings; press SignIn; press Sign in";
+    private const string SignInAgain = "press Settings; press SignIn; press Sign out; press SignIn; press Sign in";
+    private const string SaveSetAside = "Set aside";
 
     /// <summary>The number of fields in a new player's save.</summary>
     private const int FieldsOfNewSave = 78;
@@ -102,7 +104,7 @@ public sealed class AccountTests
         other.Drive($"{SignIn}; press OK; home").Game.SPrefs.SetInt(DBKeys.Level, 12);
         other.Quit();
 
-        // This sync must not overwrite the other device's level.
+        // Quitting syncs, which must not overwrite the other device's level.
         old.Quit();
         Assert.Equal(12, SaveInCloud.Int(DBKeys.Level));
         old.Drive("home").Expect(look => look.Level == 12).Quit();
@@ -113,7 +115,7 @@ public sealed class AccountTests
         other.Drive("home").Game.MyDB.Spend(RewardTypes.Coin, 100);
         other.Quit();
         old.Game.Resumed.Raise();
-        old.Drive("wait 1; home").Expect(look => look.Coins == 400);
+        old.Drive("wait 1; home").Expect(look => look.Coins == 500 - 100);
     }
 
     [Fact]
@@ -142,8 +144,8 @@ public sealed class AccountTests
 
     [Theory]
     [InlineData(9, 14)]
-    [InlineData(20, 20)]
-    public void Progress_made_after_a_session_ended_is_kept_while_another_account_plays(int levelElsewhere, int levelAtLast)
+    [InlineData(19, 19)]
+    public void Progress_made_after_the_sign_in_expired_is_kept_while_another_account_plays(int levelElsewhere, int levelAtLast)
     {
         var key = "ann";
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
@@ -160,13 +162,13 @@ public sealed class AccountTests
         key = "ann";
         game.Quit().Drive($"{SignIn}; press Your account; wait 1; press OK; home").Expect(look => look.Level == levelAtLast);
         Assert.Equal(levelAtLast, SaveInCloud.Int(DBKeys.Level));
-        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        game.Drive(SignInAgain);
         // The save that was set aside is offered again.
         game.Expect(look => look.Texts.Contains("Level 3"));
     }
 
     [Fact]
-    public void Starting_an_idle_device_on_a_later_day_undoes_nothing_done_elsewhere_at_the_same_level()
+    public void Starting_an_idle_device_on_a_new_day_does_not_bring_back_coins_spent_on_another()
     {
         using var idle = Device(level: 23);
         using var busy = Device(level: 1);
@@ -177,12 +179,12 @@ public sealed class AccountTests
         // Stands for a change that the game makes by itself on a new day.
         idle.Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, 1);
         idle.Drive("wait 3");
-        Assert.Equal(400, SaveInCloud.Int(DBKeys.CoinsStorage));
-        idle.Kill().Drive("wait 1").Expect(look => look.Coins == 400);
+        Assert.Equal(500 - 100, SaveInCloud.Int(DBKeys.CoinsStorage));
+        idle.Kill().Drive("wait 1").Expect(look => look.Coins == 500 - 100);
     }
 
     [Fact]
-    public void Looking_at_a_contest_on_one_device_does_not_restart_the_other()
+    public void Looking_at_a_contest_on_one_device_does_not_restart_the_game_on_another()
     {
         using var phone = Device(level: 60);
         using var tablet = Device(level: 1);
@@ -192,6 +194,7 @@ public sealed class AccountTests
         for (var i = 0; i < 3; i++)
             foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
 
+        // The contest's page saves the contest when it opens.
         phone.Quit(TimeSpan.FromMinutes(20)).Drive("home").Contest(EventKeys.ChefLeague).SaveDataKey();
         phone.Quit();
 
@@ -261,7 +264,7 @@ public sealed class AccountTests
         using var second = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[first, second]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // That host already has an unplayed save of the account. The first device's save takes over its name there.
+        // The account already has an unplayed save at that host, so the first device's progress goes into it.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
         first.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
@@ -271,13 +274,13 @@ public sealed class AccountTests
         second.Quit();
 
         host = cloud;
-        first.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 12, Coins: 580 });
+        first.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 12, Coins: 500 + 30 + 50 });
     }
 
     [Theory]
     [InlineData(9, 12)]
     [InlineData(12, 9)]
-    public void No_ads_stays_bought_whichever_device_is_ahead(int buyersLevel, int othersLevel)
+    public void The_purchase_that_removes_ads_counts_on_both_devices_whichever_is_ahead(int buyersLevel, int othersLevel)
     {
         using var buyer = Device(level: 1);
         using var other = Device(level: 1);
@@ -294,14 +297,14 @@ public sealed class AccountTests
     [Theory]
     [InlineData("Your account", 9, 777)]
     [InlineData("This device", 4, 500)]
-    public void Between_two_saves_the_player_chooses_and_the_other_is_kept(string choice, int level, int coins)
+    public void The_player_chooses_one_of_two_saves_and_the_other_save_is_kept(string choice, int level, int coins)
     {
         using var first = Device(level: 9, coins: 777);
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
         game.Drive(SignIn).Kill().Drive(SignIn);
-        // A life comes back while the player is still choosing.
+        // The number of lives may change while the player is still choosing.
         game.Game.SPrefs.SetInt(DBKeys.LifeStorage, 4);
         game.Drive($"press {choice}; wait 1").Expect(Says("The game you chose goes on."));
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
@@ -310,15 +313,15 @@ public sealed class AccountTests
         if (choice == "This device") first.Drive("wait 5").Expect(Says("You chose another game on your other device"));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
         // Signing in again offers the other save once more.
-        var other = choice == "This device" ? 9 : 4;
-        game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
-        game.Expect(look => look.Texts.Contains($"Level {other}")).Drive("press Set aside; wait 1");
-        game.Expect(Says("The game you chose goes on.")).Drive("press OK; home").Expect(look => look.Level == other);
+        var otherLevel = choice == "This device" ? 9 : 4;
+        game.Drive(SignInAgain);
+        game.Expect(look => look.Texts.Contains($"Level {otherLevel}")).Drive($"press {SaveSetAside}; wait 1");
+        game.Expect(Says("The game you chose goes on.")).Drive("press OK; home").Expect(look => look.Level == otherLevel);
 
         // The first device is still running, and is told.
         first.Game.Resumed.Raise();
         first.Drive("wait 1").Expect(Says("You chose another game on your other device")).Drive("press OK; home");
-        first.Expect(look => look.Level == other).Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
+        first.Expect(look => look.Level == otherLevel).Drive(SignInAgain);
         first.Expect(look => look.Texts.Contains($"Level {level}"));
     }
 
@@ -333,14 +336,14 @@ public sealed class AccountTests
         second.Drive($"{SignIn}; press This device; wait 1; press OK; home; wait 2");
         Assert.Equal("Anna", second.Game.SPrefs.GetString(DBKeys.Login_UserName));
 
-        second.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in; press Set aside; wait 1; press OK; home");
+        second.Drive($"{SignInAgain}; press {SaveSetAside}; wait 1; press OK; home");
         first.Drive("home; wait 2; home");
         foreach (var game in (DrivenGame[])[first, second])
             Assert.Equal("Anna", game.Drive("wait 2").Game.SPrefs.GetString(DBKeys.Login_UserName));
     }
 
     [Fact]
-    public void Unsynced_progress_of_a_save_that_was_set_aside_elsewhere_returns_with_it()
+    public void Unsynced_progress_is_back_when_a_save_that_was_set_aside_is_chosen_again()
     {
         using var first = Device(level: 9, coins: 777);
         first.Drive($"{SignIn}; press OK; home").Kill();
@@ -351,7 +354,7 @@ public sealed class AccountTests
         second.Drive($"{SignIn}; press This device; wait 1; press OK; home");
         first.Drive("home").Expect(look => look.Level == 4);
 
-        second.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in; press Set aside; wait 1; press OK; home");
+        second.Drive($"{SignInAgain}; press {SaveSetAside}; wait 1; press OK; home");
 
         second.Expect(look => look is { Level: 11, Coins: 877 });
         foreach (var game in (DrivenGame[])[first, second])
@@ -412,23 +415,24 @@ public sealed class AccountTests
     public void A_save_from_a_newer_version_is_neither_loaded_nor_overwritten_and_the_player_is_told()
     {
         using var game = Device(level: 4);
-        var copy = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 140 };
-        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), copy);
+        const int levelOfNewerVersion = Globalvariables.MaxPlayableLevel + 40;
+        var newerSave = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = levelOfNewerVersion };
+        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), newerSave);
 
         game.Drive(SignIn).Expect(IsTold);
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
-        Assert.Equal(140, SaveInCloud.Int(DBKeys.Level));
+        Assert.Equal(levelOfNewerVersion, SaveInCloud.Int(DBKeys.Level));
 
-        // If this device has reached that level too, with the newer version, it can load the save.
-        game.Game.SPrefs.SetInt(DBKeys.Level, 140);
+        // Once this device has reached that level itself, it can load the save.
+        game.Game.SPrefs.SetInt(DBKeys.Level, levelOfNewerVersion);
         game.Drive("press OK; home; press Settings; press Sync; wait 1").Expect(look => !IsTold(look));
 
-        // Nor does the newer save replace that of another account.
+        // The newer save doesn't replace another account's save either.
         var key = "somebody else";
         using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         shared.Drive($"{SignIn}; press OK; home").Quit();
         key = SharedAccount;
-        shared.Drive("home; press Settings; press SignIn; press Sign out; press SignIn; press Sign in").Expect(IsTold);
+        shared.Drive($"home; {SignInAgain}").Expect(IsTold);
         shared.Expect(look => !look.Texts.Contains("Couldn't sign in!")).Drive("press OK; home").Expect(look => look.Level == 6);
 
         static bool IsTold(Look look) => look.Texts.Any(text => text.Contains("a newer version"));
@@ -453,7 +457,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Deleting_does_nothing_offline_and_online_resets_the_device_and_the_cloud()
+    public void Deletion_needs_a_connection_and_resets_the_device_and_the_cloud()
     {
         using var game = Device(level: 9, coins: 777);
         game.Drive($"{SignIn}; press OK; wait 1");
@@ -486,7 +490,7 @@ public sealed class AccountTests
     [InlineData("in a level", true)]
     [InlineData("switched off", true)]
     [InlineData("signed out", false)]
-    public void A_save_deleted_on_one_device_does_not_come_back_from_another(string whereabouts, bool isSignedIn)
+    public void A_save_deleted_on_one_device_does_not_come_back_from_another(string whereabouts, bool wasSignedIn)
     {
         using var here = Device(level: 1);
         using var there = Device(level: 12);
@@ -506,28 +510,29 @@ public sealed class AccountTests
         if (whereabouts == "signed out") there.Drive(SignIn).Expect(look => look.Texts.Contains("Starting fresh"));
         there.Drive("home; wait 1; home").Expect(look => look is { Level: 1, Coins: 500 });
 
-        // The deletion has signed out a device that was signed in. The other one has signed in again since.
-        Assert.Equal((1, isSignedIn ? null : "1"), (SaveInCloud.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
+        // The deletion has signed the other device out. If it was signed out already, it has signed in since.
+        Assert.Equal((1, wasSignedIn ? null : "1"), (SaveInCloud.Int(DBKeys.Level), there.Game.CloudSave.PlayerId));
         there.Game.SPrefs.SetInt(DBKeys.Level, 3);
         here.Drive($"{SignIn}; press OK; home").Quit();
-        there.Drive(isSignedIn ? $"{SignIn}; press OK; home" : "home").Quit();
+        there.Drive(wasSignedIn ? $"{SignIn}; press OK; home" : "home").Quit();
         Assert.Equal(3, SaveInCloud.Int(DBKeys.Level));
     }
 
     [Fact]
-    public void Switches_and_levels_come_from_the_host_and_the_switches_are_kept_offline()
+    public void Configuration_and_levels_come_from_the_host_and_an_unreadable_configuration_changes_nothing()
     {
-        var level = File.ReadAllText(Path.Combine(Board.TestBoard.Assets, "levels/3.json"));
+        var level3 = File.ReadAllText(Path.Combine(Board.TestBoard.Assets, "levels/3.json"));
         // Some editors save files with a byte order mark.
         byte[] Saved(string text) => [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)];
         cloud.Files[RemoteConfiguration.File] = Saved("""{ "DiscountPercentageConfig": 20, "InterstialConfig": "soon" }""");
-        cloud.Files["LevelData/A/Level9.json"] = Saved(level);
+        cloud.Files["LevelData/A/Level9.json"] = Saved(level3);
         cloud.Files["A/Moves.json"] = Saved("""[{ "LevelNo": 10, "Moves": 77 }]""");
         using var game = Device(level: 9);
 
         var levels = game.Drive("home; press Level; back").App.Levels;
         levels.MovesDownloader.LoadData();
         game.Drive("wait 1");
+        // The default of InterstialConfig is 60 seconds, and "soon" is no number.
         Assert.Equal((20, 60), (game.Game.Globalvariables.DiscountValue, game.Game.RemoteConfiguration.InterstialWait));
         Assert.Equal((levels.GetLevelData(3)!.totalMoves, 77), (levels.GetLevelData(9)!.totalMoves, levels.GetLevelData(10)!.totalMoves));
 

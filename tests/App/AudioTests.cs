@@ -33,15 +33,17 @@ public sealed class AudioTests : IDisposable
     [InlineData(MyAudioPlayType.Frame, 0, true)]
     [InlineData(MyAudioPlayType.Frame, 0.02, false)]
     [InlineData(MyAudioPlayType.Single, 0.02, true)]
-    public void Repeats_that_share_a_voice_leave_room_for_other_sounds(MyAudioPlayType mode, double pause, bool isRoomLeft)
+    public void Only_repeats_that_share_a_voice_leave_room_for_other_sounds(MyAudioPlayType mode, double pause, bool sharesVoice)
     {
+        // More plays than there are voices.
         for (var i = 0; i < 30; i++)
         {
             audio.Play(AudioName.ChestOpenClip, mode);
             game.Clocks.Advance(pause);
         }
         audio.PlayShort(AudioName.BellReach);
-        Assert.Equal(isRoomLeft, heard.Remove("BellReach"));
+        Assert.Equal(sharesVoice, heard.Contains("BellReach"));
+        heard.Clear();
 
         audio.StopSound(AudioName.ChestOpenClip);
         audio.PlayShort(AudioName.BellReach);
@@ -77,14 +79,18 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Levels_take_turns_with_the_music_and_a_new_try_starts_elsewhere_in_the_piece()
+    public void Levels_use_three_pieces_in_turn_and_each_level_or_retry_starts_one_part_later()
     {
         var plan = new MusicPlan(() => new(2027, 3, 1, 12, 0, 0));
         Assert.Equal(("GamePlayMusic", 0), MusicOf(level: 1, tries: 0));
-        Assert.Equal(("GamePlayMusicLazy", 22.857), MusicOf(level: 2, tries: 0));
-        Assert.Equal(("GamePlayMusicBusy", 30.968), MusicOf(level: 3, tries: 0));
-        Assert.Equal(("GamePlayMusic", 60), MusicOf(level: 4, tries: 0));
+        Assert.Equal(("GamePlayMusicLazy", SecondsOf(parts: 1, tempo: 84)), MusicOf(level: 2, tries: 0));
+        Assert.Equal(("GamePlayMusicBusy", SecondsOf(parts: 2, tempo: 124)), MusicOf(level: 3, tries: 0));
+        Assert.Equal(("GamePlayMusic", SecondsOf(parts: 3, tempo: 96)), MusicOf(level: 4, tries: 0));
+        // After the fourth part comes the first again.
         Assert.Equal(("GamePlayMusic", 0), MusicOf(level: 4, tries: 1));
+
+        // A part has eight bars of four beats.
+        static double SecondsOf(int parts, int tempo) => Math.Round(parts * 8 * 4 * 60.0 / tempo, 3);
 
         (string Piece, double From) MusicOf(int level, int tries)
         {
@@ -107,7 +113,7 @@ public sealed class AudioTests : IDisposable
         var variety = new Variety();
         var sounds = audio.Sounds.AllOf("CandyLand");
         var chosen = Enumerable.Range(0, 50).Select(_ => variety.Choose("CandyLand", sounds).Name).ToList();
-        Assert.Equal(3, chosen.Distinct().Count());
+        Assert.Equal(sounds.Count, chosen.Distinct().Count());
         Assert.All(chosen.Zip(chosen.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
@@ -115,11 +121,13 @@ public sealed class AudioTests : IDisposable
     public void Stopping_the_music_calls_back_when_it_has_faded()
     {
         audio.SetMusic(MusicName.WinnigSound);
-        audio.StopSong(() => heard.Add("nothing played"));
+        // No music is playing yet, so this calls back at once.
+        audio.StopSong(() => heard.Add("stopped at once"));
+        // This starts the level's piece, because the winning sound has none of its own.
         audio.MusicEnabled = true;
         audio.StopSong(() => heard.Add("faded"));
         game.Clocks.Advance(0.3);
-        Assert.Equal(["nothing played", "GamePlayMusic"], heard);
+        Assert.Equal(["stopped at once", "GamePlayMusic"], heard);
         game.Clocks.Advance(0.2);
         Assert.Equal("faded", heard[^1]);
     }

@@ -10,6 +10,7 @@ namespace Dornapel.Tests.App;
 public sealed class BrokenSyncTests
 {
     private const int MaxCallsBeforeBreak = 5;
+    private const string ChooseSaveSetAside = "press Set aside";
 
     /// <summary>Either the call or its answer is lost, and the game is killed right after.</summary>
     [Theory]
@@ -17,15 +18,15 @@ public sealed class BrokenSyncTests
     [InlineData(12, 30)]
     public void Wherever_the_connection_breaks_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
     {
-        for (var calls = 0; calls < MaxCallsBeforeBreak; calls++)
+        for (var callsBeforeBreak = 0; callsBeforeBreak < MaxCallsBeforeBreak; callsBeforeBreak++)
         {
-            foreach (var arrives in (bool[])[false, true])
+            foreach (var isOnlyAnswerLost in (bool[])[false, true])
             {
                 var cloud = new TestCloud();
-                var breaking = new BreakingHost(cloud, calls, arrives);
+                var breaking = new BreakingHost(cloud, callsBeforeBreak, isOnlyAnswerLost);
                 using var first = Device(cloud, firstLevel);
                 using var second = Device(breaking, secondLevel);
-                SyncAfterBreak(first, second, breaking);
+                SyncThroughBreak(first, second, breaking);
             }
         }
     }
@@ -34,17 +35,17 @@ public sealed class BrokenSyncTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Wherever_a_real_server_is_stopped_both_folders_end_with_the_higher_progress(int call)
+    public void Wherever_a_real_server_is_stopped_both_folders_end_with_the_higher_progress(int callsBeforeBreak)
     {
         using var server = new TestServer();
         var host = server.Host;
-        var breaking = new BreakingHost(host, call, arrives: true) { Breaking = server.Stop };
+        var breaking = new BreakingHost(host, callsBeforeBreak, isOnlyAnswerLost: true) { OnBreak = server.Stop };
         using var first = Device(host, 12);
         using var second = Device(breaking, 30);
-        SyncAfterBreak(first, second, breaking, restartServer: server.Start);
+        SyncThroughBreak(first, second, breaking, restartServer: server.Start);
     }
 
-    private static void SyncAfterBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action? restartServer = null)
+    private static void SyncThroughBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action? restartServer = null)
     {
         var higherLevel = Math.Max(first.Level, second.Level);
         Sync(first, higherLevel).Quit();
@@ -55,12 +56,13 @@ public sealed class BrokenSyncTests
 
         foreach (var game in (DrivenGame[])[second, first])
         {
+            // After Quit, the next call starts the game again.
             Sync(game, higherLevel).Quit().Expect(look => look.Level == higherLevel && look.Coins == higherLevel * 100);
             Assert.Equal($"rooms of {higherLevel}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
             game.Quit();
         }
 
-        ExpectBoth(second, first.Level, second.Level);
+        ExpectBothSaves(second, first.Level, second.Level);
     }
 
     [Theory]
@@ -68,37 +70,39 @@ public sealed class BrokenSyncTests
     [InlineData(12, 30)]
     public void Wherever_the_connection_breaks_during_a_switch_of_saves_both_are_kept(int levelAside, int levelPlayed)
     {
-        for (var calls = 0; calls < MaxCallsBeforeBreak; calls++)
+        for (var callsBeforeBreak = 0; callsBeforeBreak < MaxCallsBeforeBreak; callsBeforeBreak++)
         {
-            foreach (var arrives in (bool[])[false, true])
+            foreach (var isOnlyAnswerLost in (bool[])[false, true])
             {
                 var cloud = new TestCloud();
-                var breaking = new BreakingHost(cloud, calls: int.MaxValue, arrives);
+                var breaking = new BreakingHost(cloud, callsBeforeBreak: int.MaxValue, isOnlyAnswerLost);
                 using var first = Device(cloud, levelAside);
                 using var second = Device(breaking, levelPlayed);
                 Sync(first, levelAside).Quit();
                 Sync(second, levelPlayed);
-                ExpectBoth(second, levelAside, levelPlayed);
+                ExpectBothSaves(second, levelAside, levelPlayed);
 
-                breaking.Mend(calls);
-                second.Drive("press Set aside; wait 3").Kill();
+                breaking.BreakAfter(callsBeforeBreak);
+                second.Drive($"{ChooseSaveSetAside}; wait 3").Kill();
                 breaking.Mend();
 
-                ExpectBoth(second, levelAside, levelPlayed);
-                ExpectBoth(second.Drive("press Set aside; wait 1; press OK; wait 5"), levelAside, levelPlayed);
+                ExpectBothSaves(second, levelAside, levelPlayed);
+                ExpectBothSaves(second.Drive($"{ChooseSaveSetAside}; wait 1; press OK; wait 5"), levelAside, levelPlayed);
             }
         }
     }
 
     /// <summary>The save that was not chosen is kept, and offered at the next sign-in.</summary>
-    private static void ExpectBoth(DrivenGame game, params int[] levels)
+    private static void ExpectBothSaves(DrivenGame game, params int[] levels)
     {
-        // If the choice has arrived and only the answer was lost, the chosen save comes first.
-        if (!IsAskedAfterNewSignIn()) game.Drive("press OK; wait 5");
-        Assert.True(game.App.Ui.Panels is [.., TwoGames] || IsAskedAfterNewSignIn());
+        var isAsked = SignInAgain();
+        // After a choice whose answer was lost, the first sign-in only loads the chosen save. The second one asks.
+        if (!isAsked) game.Drive("press OK; wait 5");
+        Assert.True(game.App.Ui.Panels is [.., TwoGames] || SignInAgain());
         game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
 
-        bool IsAskedAfterNewSignIn()
+        // Returns whether the game asks which save to keep.
+        bool SignInAgain()
         {
             var signin = game.App.Find<AccountFeature>()!.Signin;
             var leaving = signin.SignOut();
@@ -133,8 +137,7 @@ public sealed class BrokenSyncTests
     };
 
     /// <summary>Lets the given number of calls through, breaks at the next, and stays broken until it is mended.</summary>
-    /// <param name="arrives">The call at which it breaks arrives, and only its answer is lost.</param>
-    private sealed class BreakingHost(ICloudHost host, int calls, bool arrives) : ICloudHost
+    private sealed class BreakingHost(ICloudHost host, int callsBeforeBreak, bool isOnlyAnswerLost) : ICloudHost
     {
         public string Name => host.Name;
 
@@ -142,12 +145,14 @@ public sealed class BrokenSyncTests
 
         public bool IsBroken => callsLeft < 0;
 
-        /// <summary>Called when the connection breaks, after the last call has arrived.</summary>
-        public Action? Breaking { get; init; }
+        /// <summary>Called when the host has received the call whose answer is lost.</summary>
+        public Action? OnBreak { get; init; }
 
-        private int callsLeft = calls;
+        private int callsLeft = callsBeforeBreak;
 
-        public void Mend(int calls = int.MaxValue) => callsLeft = calls;
+        public void BreakAfter(int calls) => callsLeft = calls;
+
+        public void Mend() => callsLeft = int.MaxValue;
 
         public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new Connection(this, host.Connect(hello, watcher));
 
@@ -158,9 +163,9 @@ public sealed class BrokenSyncTests
             callsLeft--;
             if (callsLeft >= 0) return await connection.Send(call);
             var breaksNow = callsLeft == -1;
-            if (!breaksNow || !arrives) return new(CloudStatus.Offline);
+            if (!breaksNow || !isOnlyAnswerLost) return new(CloudStatus.Offline);
             await connection.Send(call);
-            await Task.Run(() => Breaking?.Invoke());
+            await Task.Run(() => OnBreak?.Invoke());
             return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);
         }
 

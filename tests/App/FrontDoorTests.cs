@@ -22,9 +22,10 @@ public sealed class FrontDoorTests
     [InlineData(-2, 0)]
     [InlineData(0.95, 1, "reward")]
     [InlineData(8, 7, "reward")]
-    public void A_returning_player_gets_one_chest_even_if_the_game_is_killed_while_it_opens(double days, int coins, string? shortcut = null)
+    public void A_returning_player_gets_one_chest_even_if_the_game_is_killed_while_the_chest_opens(
+        double days, int coins, string? shortcut = null)
     {
-        // The chest for day 3 holds 3 coins, and so on. Only days 1, 3 and 7 are used. The shortcut pays at least day 1.
+        // The chest for day 3 holds 3 coins, and so on. Only the chests for days 1, 3 and 7 are given. A shortcut gives at least the first.
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
         using var game = new DrivenGame
         {
@@ -33,22 +34,23 @@ public sealed class FrontDoorTests
             Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" },
             Options = options => options with { Open = shortcut },
         };
+        var getsChest = coins > 0;
         var before = game.Drive("wait 3").Expect(look => look.Open.Count == 0).Look.Coins;
-        game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == coins > 0);
+        game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == getsChest);
         game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0 && look.Coins == before + coins);
     }
 
     [Theory]
     [InlineData("yesterday")]
     [InlineData("01/06/2045 12:00:00")]
-    public void An_invalid_date_of_the_last_chest_stops_neither_the_steps_nor_the_next_chest(string day)
+    public void An_invalid_date_of_the_last_chest_stops_neither_the_home_steps_nor_the_next_chest(string day)
     {
         using var game =
             new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
         var isPlayed = false;
-        game.App.Sockets.HomeSteps.Add(new HomeStep("last", () => true, over =>
+        game.App.Sockets.HomeSteps.Add(new HomeStep("last", () => true, whenDone =>
         {
-            over();
+            whenDone();
             isPlayed = true;
         }));
         game.WaitUntil(() => isPlayed).Quit(TimeSpan.FromDays(1)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
@@ -100,7 +102,6 @@ public sealed class FrontDoorTests
         Run("ALTER TABLE entries RENAME TO others");
         game.Game.SPrefs.SetInt("Something", 1);
         game.Drive("wait 1; home; back; wait 1").Expect(look => look.Texts.Any(text => text.Contains("If you quit now, it may be lost.")));
-        game.Log.Clear();
 
         Run("ALTER TABLE others RENAME TO entries");
         game.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Everything is saved.")));
@@ -134,6 +135,7 @@ public sealed class FrontDoorTests
         for (var i = 0; i < 15; i++)
         {
             var name = $"Side {i}";
+            // Side 12 has something to collect, but isn't moved to the front.
             SideButtonState? State() => new() { CanCollect = name == "Side 12" };
             game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", State, () => pressed = name) { PrefersRight = i < 3 });
         }
@@ -146,12 +148,12 @@ public sealed class FrontDoorTests
         Assert.InRange(found.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
-        // Scrolled to its end, a column has a button exactly where the first one was, and hides the one above.
+        // Scrolled to its end, a column shows its last buttons exactly where the first ones were, and hides those above.
         columns.Rewind();
         game.Drive("wait 1");
-        var first = columns.Right[0].ToSurface(default);
+        var firstPlace = columns.Right[0].ToSurface(default);
         game.Drive("press More buttons; wait 1; press More buttons; wait 1");
-        Assert.Equal(first, columns.Right[^HomeUIButtonsSetter.Places].ToSurface(default));
+        Assert.Equal(firstPlace, columns.Right[^HomeUIButtonsSetter.Places].ToSurface(default));
         Assert.InRange(columns.Right[^(HomeUIButtonsSetter.Places + 1)].Opacity, 0, 0.02);
     }
 
@@ -189,7 +191,7 @@ public sealed class FrontDoorTests
         game.Drive("home").App.SceneController.RestartCurrentActiveScene();
         game.Drive("home").App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand.DAILY_OFFER);
         game.Drive("home");
-        // The shop has opened once for each shortcut, and not after the restart. The third shortcut on offer is the reward.
+        // The shop has opened once for each shortcut, and not after the restart. A third shortcut is offered until its reward is paid.
         Assert.Equal((2, 3), (shops, game.App.Shortcuts.Offered.Count()));
 
         open = "reward";

@@ -25,13 +25,14 @@ public sealed class HomeStepTests : IDisposable
         Assert.Equal(["progress", "gift"], played);
         game.Drive("home");
         Assert.Equal(["progress", "gift", "offer"], played);
+        // A second run at the same homecoming asks for nothing more.
         game.App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         game.Drive("home");
         Assert.Single(played, "offer");
     }
 
     [Fact]
-    public void After_two_panels_only_owed_steps_play_and_the_others_follow_one_by_one_later()
+    public void Two_panels_postpone_news_and_offers_to_later_homecomings_unless_they_are_owed()
     {
         AddOnce("result", HomeStepOrder.Result);
         AddOnce("gift", HomeStepOrder.Gift);
@@ -51,7 +52,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_would_make_three_panels_waits_and_offers_skip_every_other_homecoming()
+    public void A_result_that_would_make_three_panels_waits_and_no_two_homecomings_in_a_row_bring_offers()
     {
         AddOnce("chest", HomeStepOrder.Progress);
         AddOnce("page and chest", HomeStepOrder.Result, canWait: true, panels: 2);
@@ -132,7 +133,8 @@ public sealed class HomeStepTests : IDisposable
         Add("second", order: 1);
         game.Drive("wait 3");
         var scenes = game.App.SceneController;
-        Assert.True(scenes.Load(MyScenes.Editor, () => new(new())));
+        Assert.True(scenes.Load(MyScenes.Editor, () => new(View: new())));
+        // The change to the editor is still in progress.
         Assert.False(scenes.Load(MyScenes.LevelScene));
         game.Drive("wait 15").Expect(look => look is { Scene: MyScenes.Editor, Open: [], Blocked: [] });
         Assert.Equal(["first"], played);

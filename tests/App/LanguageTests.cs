@@ -26,17 +26,18 @@ public sealed class LanguageTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void Open_panels_change_language_at_once_and_the_choice_survives_a_kill()
+    public void OK_changes_the_language_of_open_panels_and_the_choice_survives_a_kill()
     {
         using var game = new DrivenGame { Level = 4 };
         game.Drive("home; press Settings; press Language; press Deutsch; back").Expect(look => look.Texts.Contains("Music"));
         game.Drive("press Language; press Deutsch; press OK").Expect(look => look.Texts.Contains("Musik"));
-        Assert.Equal("3", game.Game.Preferences.Get("currntLangaugeId"));
+        const string idOfGerman = "3";
+        Assert.Equal(idOfGerman, game.Game.Preferences.Get("currntLangaugeId"));
         game.Kill().Drive("home; press Settings; press Language; press OK").Expect(look => look.Texts.Contains("Musik"));
     }
 
     [Fact]
-    public void Collected_texts_are_kept_across_starts()
+    public void Each_text_is_collected_only_once_across_starts_and_numbers_never()
     {
         using var data = new DataFolder(folder.PathOf("player"), Log.Silent);
         foreach (var text in new[] { "Play\n12\nStop", "Stop\nGo" })
@@ -59,6 +60,7 @@ public sealed class LanguageTests : IDisposable
         game.Kill().Drive("wait 6").Expect(look => !look.Open.Contains("Language"));
     }
 
+    // A save names the language by its code or an index, where 0 stands for no choice. Only English and German (index 2) have texts here.
     // The game's code for German is "gr", and the system's "de".
     [Theory]
     [InlineData(null, 0, "", "en", false)]
@@ -69,18 +71,19 @@ public sealed class LanguageTests : IDisposable
     [InlineData(null, 99, "", "en", true)]
     [InlineData("../x", 0, "de", "gr", true)]
     [InlineData("fr", 0, "", "en", true)]
-    public void The_game_uses_the_chosen_or_the_systems_language(string? stored, int index, string system, string spoken, bool complains)
+    public void The_game_uses_the_chosen_or_the_systems_language(
+        string? savedCode, int savedIndex, string system, string spoken, bool complains)
     {
         Write("German", """{ "Button/Play": "Spielen" }""");
         var log = new List<string>();
         var outside = new OutsideWorld { Locales = [.. system.Split(' ').Select(language => new Locale(language))] };
         using var game = new GameRoot(new() { Outside = outside, Log = new((_, line) => log.Add(line)) });
-        game.SPrefs.SetInt(DBKeys.MultiLagSelect, index);
-        if (stored is not null) game.SPrefs.SetString("Language", stored);
+        game.SPrefs.SetInt(DBKeys.MultiLagSelect, savedIndex);
+        if (savedCode is not null) game.SPrefs.SetString("Language", savedCode);
 
         Assert.Equal(spoken, Start(game).ActiveLanguage);
         Assert.Equal(complains, log.Exists(line => line.Contains("does not speak")));
-        Assert.Equal(stored ?? "", game.SPrefs.GetString("Language"));
+        Assert.Equal(savedCode ?? "", game.SPrefs.GetString("Language"));
     }
 
     [Theory]
@@ -105,24 +108,28 @@ public sealed class LanguageTests : IDisposable
         Assert.NotEmpty(new LanguagesCheck().FindFaults(new(folder.Path)));
     }
 
+    // Without any values, the placeholders stay. Otherwise, a placeholder without a value disappears.
     [Theory]
     [InlineData("", "[[n]] & [[n]]")]
     [InlineData("n 5", "5 & 5")]
     [InlineData("m 5", " & ")]
     [InlineData("n", " & ")]
     [InlineData("n Button/Play", "Spielen & Spielen")]
-    public void Values_replace_their_placeholders(string values, string expected)
+    public void Values_replace_their_placeholders(string namesAndValues, string expected)
     {
         Write("German", """{ "Both": "[[n]] &amp; [[n]]\r\n", "Button/Play": "Spielen" }""");
         using var game = new GameRoot();
         var languages = Start(game);
         languages.ChangeLanguage("gr");
-        var list = values.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var list = namesAndValues.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
         Assert.Equal(expected, languages.GetLocalizedString("Both", list));
         Assert.Equal(new() { ["gr"] = expected }, languages.GetLocalizedStrings("Both", list));
-        Assert.Equal("Spielen", languages.LoadFromXmlFromMultiLanguage("Play", 2));
-        Assert.Equal("", languages.LoadFromXmlFromMultiLanguage("Play", 1));
+        const int french = 1;
+        const int german = 2;
+        Assert.Equal("Spielen", languages.LoadFromXmlFromMultiLanguage(english: "Play", german));
+        // French has no texts here.
+        Assert.Equal("", languages.LoadFromXmlFromMultiLanguage(english: "Play", french));
     }
 
     [Theory]
@@ -152,11 +159,11 @@ public sealed class LanguageTests : IDisposable
     public void Numbers_and_plurals_follow_the_language(string language, int coins, string expected)
     {
         var texts = new Texts(assets.Read($"texts/{language}.json"), Log.Silent);
-        Assert.Equal(expected, texts["{0} Coins", ("0", texts.ToFormat(coins))].ToString());
+        Assert.Equal(expected, texts["{0} Coins", (Name: "0", Value: texts.ToFormat(coins))].ToString());
     }
 
     [Fact]
-    public void Missing_texts_are_found_wherever_the_English_is_stored()
+    public void Untranslated_texts_are_found_in_the_English_table_in_rooms_and_in_levels()
     {
         foreach (var file in assets.Find("art/home/character1", "").Append("levels/17.json"))
         {
@@ -166,7 +173,7 @@ public sealed class LanguageTests : IDisposable
         Write("German", """{ "Button/Play": "Spielen" }""");
         var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
 
-        Assert.Subset(missing.ToHashSet(), new HashSet<string> { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" });
+        foreach (var key in new[] { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" }) Assert.Contains(key, missing);
         Assert.DoesNotContain(missing, key => key is "Button/Play" or "Editor/Save");
     }
 
@@ -183,6 +190,7 @@ public sealed class LanguageTests : IDisposable
 
         if (fault is null) Assert.Empty(faults);
         else Assert.Contains(fault, Assert.Single(faults));
+        // Afterwards the stage is English again.
         Assert.Equal("Play", label.Text);
     }
 

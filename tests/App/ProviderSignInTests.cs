@@ -39,13 +39,14 @@ public sealed class ProviderSignInTests : IDisposable
         Assert.Equal("GoogleLogin", game.Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType));
 
         var community = game.App.Find<TeamsFeature>()!.Community!;
-        var spy = new LBUserDetail { ID = "2", ProfilePicURL = "https://example.org/spy.png" };
-        var stranger = new ProfilePictureController(community, spy, size: 100);
-        var face = new ProfilePictureController(community, size: 100);
+        // The game never opens an address that a stranger has written.
+        var stranger = new LBUserDetail { ID = "2", ProfilePicURL = "https://example.org/stranger.png" };
+        var strangersPicture = new ProfilePictureController(community, stranger, size: 100);
+        var ownPicture = new ProfilePictureController(community, size: 100);
         game.Drive("wait 1");
-        var drawn = community.Social.teamModuleScriptable;
-        Assert.Equal(("Imported", drawn.AvtarSpritePic(drawn.FaceOf("2", 0))),
-            (face.AvtarImgSprite.Picture.Name, stranger.AvtarImgSprite.Picture.Name));
+        var avatars = community.Social.teamModuleScriptable;
+        Assert.Equal("Imported", ownPicture.AvtarImgSprite.Picture.Name);
+        Assert.Equal(avatars.AvtarSpritePic(avatars.FaceOf("2", 0)), strangersPicture.AvtarImgSprite.Picture.Name);
         Assert.Equal(["https://example.org/ann.png"], web.RequestedAddresses);
     }
 
@@ -71,10 +72,10 @@ public sealed class ProviderSignInTests : IDisposable
         var record = staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal(("Chef", 3, "ann@example.org"), (record.Text("DisplayName"), record.Int("AvtarPic"), record.Text("EmailId")));
 
-        provider.IsConfused = true;
+        provider.MixesUpDevices = true;
         game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1");
         Assert.Contains(game.Look.Texts, text => text.Contains("didn't accept this sign-in"));
-        provider.IsConfused = false;
+        provider.MixesUpDevices = false;
         game.Drive("press Sign In with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign In with Apple ID"));
         Assert.Equal(["GOOGLE", "Device", "APPLE"], staff.Read(DocumentPaths.GetBindings("1"))!.Keys);
 
@@ -96,23 +97,23 @@ public sealed class ProviderSignInTests : IDisposable
             Level = 9,
             Options = options => options with { CloudHost = server.Host, Outside = new() { Browser = browser } },
         };
-        SignIn("ann", first, level: 9);
-        SignIn("bob", second, level: 1);
-        SignIn("ann", first, level: 9);
-        SignIn("ann", second, level: 9);
+        SignIn("ann", first, expectedLevel: 9);
+        SignIn("bob", second, expectedLevel: 1);
+        SignIn("ann", first, expectedLevel: 9);
+        SignIn("ann", second, expectedLevel: 9);
 
-        // A deletion at one server doesn't affect the save at the other.
-        SignIn("cleo", second, level: 1, "press DeleteData; press Delete data; press Delete for good; wait 4");
+        // Both servers accept the progress that was made after a deletion at one of them.
+        SignIn("cleo", second, expectedLevel: 1, "press DeleteData; press Delete data; press Delete for good; wait 4");
         game.Game.SPrefs.SetInt(DBKeys.Level, 5);
-        SignIn("cleo", first, level: 5);
-        SignIn("cleo", second, level: 5);
+        SignIn("cleo", first, expectedLevel: 5);
+        SignIn("cleo", second, expectedLevel: 5);
 
-        void SignIn(string person, TestServer where, int level, string then = "press SignIn; press Sign out")
+        void SignIn(string person, TestServer where, int expectedLevel, string then = "press SignIn; press Sign out")
         {
             provider.Person = person;
             server = where;
             game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
-            game.Expect(look => look.Level == level).Drive($"home; press Settings; {then}");
+            game.Expect(look => look.Level == expectedLevel).Drive($"home; press Settings; {then}");
         }
     }
 

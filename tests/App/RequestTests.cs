@@ -20,7 +20,7 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 6, hasWon: false));
         Assert.Equal(["RateUs"], ComeHome(game, level: 6));
         game.Drive("press Not really");
-        // The homecoming after a request never has another.
+        // The homecoming right after a request never has one. So only level 11 tests the wait for six levels.
         Assert.Empty(ComeHome(game, level: 10));
         Assert.Empty(ComeHome(game, level: 11));
         ComeHome(game, level: 12);
@@ -63,13 +63,13 @@ public sealed class RequestTests
     [Theory]
     [InlineData("press Yes, please", 100)]
     [InlineData("back", 0)]
-    public void Allowing_notifications_is_paid_and_full_lives_are_notified_either_way(string answer, int reward)
+    public void Notifications_stay_on_if_the_question_is_closed_but_only_agreeing_is_paid(string answer, int reward)
     {
         using var game = Player(() => new NotificationFeature());
         Assert.Empty(ComeHome(game, level: 4));
         Assert.Equal(["Notifications"], ComeHome(game, level: 5));
         var coins = game.Look.Coins;
-        // Closing the panel is not an answer, so it returns on the next day.
+        // Closing the question doesn't answer it, so it returns on the next day.
         Assert.Empty(ComeHome(game.Drive(answer), level: 6));
         Assert.True(game.App.Settings.Notifications);
         Assert.Empty(ComeHome(game.Kill(), level: 7));
@@ -77,6 +77,7 @@ public sealed class RequestTests
         game.Drive("home");
         Assert.Equal(coins + reward, game.Look.Coins);
 
+        // Two lives return within an hour.
         game.Game.HeartRefillTimer.TakeLife();
         game.Game.HeartRefillTimer.TakeLife();
         // The second pause adds no second notification.

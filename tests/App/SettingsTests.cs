@@ -10,10 +10,12 @@ public sealed class SettingsTests
     private readonly FakeOutside outside = new();
 
     [Fact]
-    public void Every_switch_is_still_set_after_a_kill()
+    public void Switches_that_were_turned_off_are_still_off_when_a_killed_game_starts_again()
     {
         using var game = Player("{}");
-        game.Drive("home; press Settings; press Music; press Sound; press Hints; press Notifications; press Social; press Chat").Kill();
+        game.Drive("home; press Settings; press Music; press Sound; press Hints; press Notifications");
+        // The Chat switch is on the Social tab.
+        game.Drive("press Social; press Chat").Kill();
 
         Assert.True(game.App.Settings is { Music: false, Sound: false, Hints: false, Notifications: false, Chat: false });
         Assert.False(game.Game.Globalvariables.IsChatEnabled);
@@ -24,7 +26,7 @@ public sealed class SettingsTests
     [InlineData("file:///bin/sh", false)]
     [InlineData("calc.exe", false)]
     [InlineData("https://bakery.example/terms", true)]
-    public void Only_a_web_address_gets_a_button(string address, bool isShown)
+    public void Only_a_web_address_gets_a_button_and_is_copied_if_no_browser_opens(string address, bool isShown)
     {
         using var game = Player($$"""{ "PrivaryPolicyLink": "{{address}}" }""");
         game.Drive("home; press Settings").Expect(look => look.Texts.Contains("Terms") == isShown);
@@ -43,24 +45,26 @@ public sealed class SettingsTests
         game.Drive("home; press Settings; press Social; press MoreApps");
         outside.Files[list] = "{ not json"u8.ToArray();
         game.Drive("press Try again");
-        outside.Files[list] = """[7, { "id": 1, "package_name": "file:///x", "app_name": "Jam", "section_id": "1" }]"""u8.ToArray();
+        outside.Files[list] =
+            """["not a game", { "id": 1, "package_name": "file:///x", "app_name": "Jam", "section_id": "1" }]"""u8.ToArray();
         game.Drive("press Try again; press Jam; back");
         outside.Files.Clear();
 
         game.Drive("press MoreApps").Expect(look => look.Texts.Contains("Jam"));
+        // The address in the list isn't a web address, so pressing Jam has opened nothing.
         Assert.Empty(outside.Pages);
     }
 
     [Fact]
-    public void The_help_pairs_each_kind_of_element_by_its_own_order()
+    public void The_first_question_of_the_help_gets_the_first_answer_even_if_that_stands_before_it()
     {
         var reader = new Vexo_FAQReader("""
             <!DOCTYPE plist SYSTEM "http://127.0.0.1:1/none.dtd">
-            <plist><dict><key>A</key><key>B</key><true/>
-            <dict><string>one</string><key>1?</key><key>2?</key></dict></dict></plist>
+            <plist><dict><key>Topic</key><key>Topic without questions</key><true/>
+            <dict><string>First answer</string><key>First?</key><key>Second?</key></dict></dict></plist>
             """, Log.Silent);
 
-        Assert.Equal([("1?", "one"), ("2?", "")], Assert.Single(reader.Topics).Questions);
+        Assert.Equal([("First?", "First answer"), ("Second?", "")], Assert.Single(reader.Topics).Questions);
     }
 
     [Fact]

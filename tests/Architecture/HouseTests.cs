@@ -28,13 +28,14 @@ public sealed class HouseTests
     public void No_line_is_longer_than_the_editor_settings_allow()
     {
         const string setting = "max_line_length = ";
-        var house = Directory.GetParent(TestBoard.Assets)!.FullName;
-        var limit = File.ReadLines(Path.Combine(house, ".editorconfig")).Single(line => line.StartsWith(setting, StringComparison.Ordinal));
-        var max = int.Parse(limit[setting.Length..]);
+        var repository = Directory.GetParent(TestBoard.Assets)!.FullName;
+        var settingLine = File.ReadLines(Path.Combine(repository, ".editorconfig"))
+            .Single(line => line.StartsWith(setting, StringComparison.Ordinal));
+        var max = int.Parse(settingLine[setting.Length..]);
         var longer =
             from folder in new[] { "src", "tests" }
-            from file in Directory.EnumerateFiles(Path.Combine(house, folder), "*.cs", SearchOption.AllDirectories)
-            let path = Path.GetRelativePath(house, file)
+            from file in Directory.EnumerateFiles(Path.Combine(repository, folder), "*.cs", SearchOption.AllDirectories)
+            let path = Path.GetRelativePath(repository, file)
             where !path.Split(Path.DirectorySeparatorChar).Any(part => part is "bin" or "obj")
             from line in File.ReadLines(file).Index()
             where line.Item.Length > max

@@ -41,7 +41,7 @@ public class RoomTests
         var faults =
             from file in Files("Game")
             let text = File.ReadAllText(Path.Combine(Source, "Game", file))
-            from later in Enumerable.Range(0, Order.Length).Skip(RoomOf(file) + 1)
+            from later in Enumerable.Range(0, Order.Length).Skip(LastUsableBy(file) + 1)
             where names[later].IsMatch(text)
             select $"{file} knows {Order[later]}";
 
@@ -64,9 +64,10 @@ public class RoomTests
         Assert.DoesNotContain(
             Files("Platform"), file => File.ReadAllText(Path.Combine(Source, "Platform", file)).Contains("Dornapel.Game"));
 
-    private static int RoomOf(string file) =>
-        Array.FindIndex(
-            Order, room => Hall.TryGetValue(file, out var last) ? room == last : file.StartsWith($"{room}/", StringComparison.Ordinal));
+    private static int LastUsableBy(string file) =>
+        Hall.TryGetValue(file, out var last) ? Array.IndexOf(Order, last) : RoomOf(file);
+
+    private static int RoomOf(string file) => Array.FindIndex(Order, room => file.StartsWith($"{room}/", StringComparison.Ordinal));
 
     private static IEnumerable<string> Files(string part) =>
         Directory.GetFiles(Path.Combine(Source, part), "*.cs", SearchOption.AllDirectories)

@@ -10,18 +10,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>A team's chat of 5,000 messages in the whole game: how long it takes to open, and its frames while it scrolls.</summary>
+/// <summary>Measures how long a team's chat of 5,000 messages takes to open, and its frames while it scrolls.</summary>
 internal static class Chats
 {
     private const int Senders = 50;
     private const int Frames = 1200;
-    private const float Speed = 100;
+    private const float UnitsPerFrame = 100;
 
     public static void Measure(DrawingSurface surface, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
         var game = session.Game;
-        var driverMilliseconds = 0.0;
+        var graphicsMilliseconds = 0.0;
         game.SPrefs.SetInt(DBKeys.Level, 30);
         game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
         game.GameUtilities.SetLogin();
@@ -38,7 +38,7 @@ internal static class Chats
         Draw();
         var list = Find(session.Stage.Root)!;
         Console.WriteLine($"The first opening, with {list.Items.Count} rows: {Since(start):0} ms to its first frame, "
-            + $"{driverMilliseconds:0} of them in the graphics driver");
+            + $"{graphicsMilliseconds:0} of them in the graphics driver");
         Rest(frames: 120);
 
         var times = new double[Frames];
@@ -47,13 +47,14 @@ internal static class Chats
             // A new message comes every hundred frames.
             if (frame % 100 == 50) _ = session.App.Find<TeamChatFeature>()!.Chat!.SendMessage(MessageType.ChatType, "And one more!");
             start = Stopwatch.GetTimestamp();
-            list.Offset -= Speed;
+            list.Offset -= UnitsPerFrame;
             Draw();
             times[frame] = Since(start);
         }
         Array.Sort(times);
-        Console.WriteLine($"Scrolling {Speed * 60} units a second, while messages come: half the frames take {times[Frames / 2]:0.0} ms "
-            + $"or less, 99 of 100 {times[Frames * 99 / 100]:0.0}, the slowest {times[^1]:0.0}; {times.Count(time => time > 33)} over 33");
+        Console.WriteLine($"Scrolling {UnitsPerFrame * 60} units a second, while messages come: "
+            + $"half the frames take {times[Frames / 2]:0.0} ms or less, 99 of 100 {times[Frames * 99 / 100]:0.0}, "
+            + $"the slowest {times[^1]:0.0}; {times.Count(time => time > 33)} over 33");
 
         void Fill()
         {
@@ -89,7 +90,7 @@ internal static class Chats
             var isComplete = session.Stage.Draw(surface.Canvas, 540, 960);
             var drawn = Stopwatch.GetTimestamp();
             surface.Finish();
-            driverMilliseconds = Since(drawn);
+            graphicsMilliseconds = Since(drawn);
             return isComplete;
         }
     }

@@ -19,6 +19,7 @@ internal sealed class DrawingSurface(SKSurface surface, Action finish)
     {
         const int coreProfile = 1;
         const uint glRgba8 = 0x8058;
+        const int noVerticalSync = 0;
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
@@ -26,7 +27,7 @@ internal sealed class DrawingSurface(SKSurface surface, Action finish)
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = SDL_CreateWindow("Benchmark", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is null || SDL_GL_CreateContext(window) is null) return null;
-        SDL_GL_SetSwapInterval(0);
+        SDL_GL_SetSwapInterval(noVerticalSync);
         if (GlDrawing.TryCreate() is not { } context) return null;
         var target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, glRgba8));
         var surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);

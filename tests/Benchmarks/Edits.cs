@@ -21,12 +21,13 @@ internal static class Edits
             using var session = new Session(new());
             var levels = new MemoryFileStore();
             levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(CandyEditorLevelController.NewLevel(side, side))));
-            var screen = LevelEditorUIManager.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
+            var files = new LevelFiles(game: levels, own: levels, named: levels, profiles: new(new(), Log.Silent));
+            var screen = LevelEditorUIManager.Open(session.App, files, new(1));
             screen.Manager.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1));
             var edits = new List<double>();
             var frames = new List<double>();
-            Time(Settle);
-            // Draws a box on one square after another, and erases it again.
+            Settle();
+            // Draws a box on one square after another, except in the last row, and erases it again.
             for (var i = 0; i < Strokes; i++)
             {
                 var square = i / 2;
@@ -54,8 +55,13 @@ internal static class Edits
             {
                 // The first frame determines the size of the pictures.
                 Draw();
-                do session.Stage.Gallery.WaitForPictures();
-                while (!Draw());
+                bool isComplete;
+                do
+                {
+                    session.Stage.Gallery.WaitForPictures();
+                    isComplete = Draw();
+                }
+                while (!isComplete);
             }
         }
     }

@@ -21,6 +21,8 @@ internal static class Fireworks
 {
     private const int Width = 540;
     private const int Height = 960;
+    private const int TopRow = 8;
+    private const int LastColumn = 8;
 
     public static void Measure(string name, DrawingSurface surface, string assets)
     {
@@ -71,9 +73,9 @@ internal static class Fireworks
     private static Level FullOfSpecials(ulong seed, Clock clock, ClipLibrary clips, Log log)
     {
         var squares = Enumerable.Range(0, 81).Select(i =>
-            new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i >= 72 });
+            new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i / 9 == TopRow });
         var colours = Enumerable.Range(1, 5).Select(colour => ((DropItemType)colour, 100.0));
-        var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
+        var level = new Level(new(9, 9, squares, areas: [], clock), new(colours), clock, new Dice(seed), clips, log);
         level.PowerUps = new MyPowerBoostHandler(level);
         DropItemType[] specials =
         [
@@ -85,28 +87,32 @@ internal static class Fireworks
         return level;
     }
 
-    /// <summary>Belts in circles of four squares, and jelly in the last column.</summary>
+    /// <summary>Belts in circles of four squares, and jelly in every second square of the last column.</summary>
     private static Level FullOfBelts(ulong seed, Clock clock, ClipLibrary clips, Log log)
     {
         var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base });
         var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
-        var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
+        var level = new Level(new(9, 9, squares, areas: [], clock), new(colours), clock, new Dice(seed), clips, log);
         ObstacleRules.AddTo(level);
-        ObstacleItemType[] circle =
-        [
-            ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp,
-            ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft,
-        ];
+        ObstacleItemType[] lowerBelts = [ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp];
+        ObstacleItemType[] upperBelts = [ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft];
         foreach (var square in level.Board)
         {
             var column = square.Pos.SquareCol;
             var row = square.Pos.SquareRow;
-            if (column == 8)
-                level.Obstacles.CreateObstacleItem(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
-            else if (row < 8) level.Obstacles.CreateObstacleItem(square, circle[column % 2 + 2 * (row % 2)]);
-            if (!square.HasObstacleItem) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+            if (column == LastColumn && row % 2 == 0)
+            {
+                level.Obstacles.CreateObstacleItem(square, ObstacleItemType.YellowJelly1);
+                continue;
+            }
+            if (column < LastColumn && row < TopRow)
+            {
+                var belts = row % 2 == 0 ? lowerBelts : upperBelts;
+                level.Obstacles.CreateObstacleItem(square, belts[column % 2]);
+            }
+            level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         }
-        TransporterObstacleManager.AddTo(level, []);
+        TransporterObstacleManager.AddTo(level, portals: []);
         level.Start();
         return level;
     }

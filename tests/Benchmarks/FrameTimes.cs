@@ -58,9 +58,9 @@ internal sealed partial class FrameTimes(DrawingSurface surface, bool countsWork
     /// <summary>The processor time of this thread, in milliseconds.</summary>
     private static double OwnWork()
     {
-        const int ofThisThread = 3;
+        const int threadTimeClock = 3;
         Span<long> time = stackalloc long[2];
-        _ = ReadClock(ofThisThread, time);
+        _ = ReadClock(threadTimeClock, time);
         return time[0] * 1e3 + time[1] / 1e6;
     }
 

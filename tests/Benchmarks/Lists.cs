@@ -7,13 +7,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>
-/// The time of a frame of a list with rows of different heights during fast scrolling. It must not depend on the list's length.
-/// </summary>
+/// <summary>The time per frame while a list scrolls fast. The number of its rows must not matter.</summary>
 internal static class Lists
 {
     private const int Frames = 900;
-    private const float Speed = 60;
+    private const float UnitsPerFrame = 60;
 
     public static void Measure(DrawingSurface surface, string assets)
     {
@@ -30,23 +28,24 @@ internal static class Lists
                 1000, 1500, Gap.Small, Make, Fill)
             { Place = new(540, 960) });
             list.Items = [.. Enumerable.Range(0, count)];
-            var laying = new double[Frames];
+            var placing = new double[Frames];
             var whole = new double[Frames];
-            var speed = Speed;
+            var step = UnitsPerFrame;
             for (var frame = 0; frame < Frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
-                if (list.Offset >= list.End) speed = -Speed;
-                else if (list.Offset <= 0) speed = Speed;
-                list.Offset += speed;
-                laying[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                if (list.Offset >= list.End) step = -UnitsPerFrame;
+                else if (list.Offset <= 0) step = UnitsPerFrame;
+                list.Offset += step;
+                placing[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 if (!stage.Draw(surface.Canvas, 540, 960)) gallery.WaitForPictures();
                 surface.Finish();
                 whole[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             list.Remove();
             Array.Sort(whole);
-            return $"half the frames take {whole[Frames / 2]:0.0} ms or less, of which {laying.Average():0.00} ms lay the rows";
+            var median = whole[Frames / 2];
+            return $"half the frames take {median:0.0} ms or less; placing the rows takes {placing.Average():0.00} ms on average";
         }
 
         Row Make() => new(Gap.Medium, new Label(lettering, "", TypeSize.Body), new Sprite(gallery["rewards/Star"]))
@@ -55,6 +54,7 @@ internal static class Lists
             Padding = Gap.Medium,
         };
 
+        // The rows have different heights: each has from 1 to 10 sentences.
         static void Fill(Row row, int number) =>
             ((Label)row.Children[0]).Text = $"{number} {string.Join(' ', Enumerable.Repeat("Save a rocket!", 1 + number * 7 % 10))}";
     }

@@ -12,7 +12,8 @@ internal static class Memory
 {
     private const double SecondsBetweenFrames = 4;
     private const int MinutesBetweenReports = 15;
-    private const int FramesToRest = 1200;
+    private const int FramesBeforeReport = 1200;
+    private const int SoundChannels = 2;
 
     public static string Now(Gallery gallery) =>
         $"{Environment.WorkingSet >> 20} MB in all: {KilobytesOfFiles() >> 10} the code of runtime, driver and game, "
@@ -33,7 +34,7 @@ internal static class Memory
         var sound = new float[2000];
         var frames = new FrameTimes(surface);
         var playedSeconds = 0.0;
-        var nextReport = 0;
+        var nextReportMinute = 0;
         Stage? shown = null;
         while (playedSeconds < minutes * 60)
         {
@@ -51,14 +52,15 @@ internal static class Memory
                 }
                 catch (DriveException) when (step == "win")
                 {
-                    // The player goes home when out of lives or luck.
+                    // Without lives no level starts, and not every level can be won.
                 }
             }
-            if (playedSeconds < Math.Min(nextReport, minutes) * 60) continue;
+            var isOver = playedSeconds >= minutes * 60;
+            if (!isOver && playedSeconds < nextReportMinute * 60) continue;
             // Memory is released from frame to frame, and a window would have drawn thousands by now.
-            for (var i = 0; i < FramesToRest; i++) frames.Time(shown!, seconds: 0);
+            for (var i = 0; i < FramesBeforeReport; i++) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {playedSeconds / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
-            nextReport += MinutesBetweenReports;
+            nextReportMinute += MinutesBetweenReports;
         }
 
         // Plays the sound, and draws a frame now and then.
@@ -66,7 +68,8 @@ internal static class Memory
         {
             while (true)
             {
-                for (var i = 0; i < SecondsBetweenFrames * Sound.Rate; i += sound.Length / 2) game.App.Audio.Mixer.Mix(sound);
+                for (var samples = 0; samples < SecondsBetweenFrames * Sound.Rate; samples += sound.Length / SoundChannels)
+                    game.App.Audio.Mixer.Mix(sound);
                 frames.Time(stage, seconds: 0);
                 stage.Gallery.WaitForPictures();
                 frames.Time(stage, seconds: 0);

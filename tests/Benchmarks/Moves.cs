@@ -26,7 +26,7 @@ internal static class Moves
     public static void Measure(ClipLibrary clips)
     {
         var speeds = Enumerable.Range(0, Runs).Select(seed => Play((ulong)seed, clips)).Order().ToArray();
-        Console.WriteLine($"{speeds[^1]:0} moves a second, {speeds[Runs / 2]:0} in half of the runs");
+        Console.WriteLine($"{speeds[^1]:0} moves a second in the fastest run, {speeds[Runs / 2]:0} in the median run");
     }
 
     private static double Play(ulong seed, ClipLibrary clips)

@@ -11,8 +11,6 @@ internal sealed class PlayScreen
     private const float Square = 113;
 
     private readonly Label moves;
-    private readonly Particles particles;
-    private readonly Burst crumbs;
 
     public PlayScreen(Stage stage)
     {
@@ -30,11 +28,11 @@ internal sealed class PlayScreen
             panel.Add(new Label(lettering, title, 36) { X = 150, Y = 50, Colour = Colour.Of("#9a5a24") });
         }
         moves = stage.Root.Add(new Label(lettering, "23", 150) { X = 900, Y = 290, Colour = Colour.Of("#6b3416") });
-        for (var i = 0; i < 3; i++)
+        for (var goal = 0; goal < 3; goal++)
         {
-            stage.Root.Add(new Label(lettering, $"{6 * i + 12}", 44)
+            stage.Root.Add(new Label(lettering, $"{6 * goal + 12}", 44)
             {
-                X = 100 + 80 * i,
+                X = 100 + 80 * goal,
                 Y = 300,
                 Outline = Colour.Of("#6b3416"),
                 OutlineWidth = 5,
@@ -42,8 +40,8 @@ internal sealed class PlayScreen
         }
 
         stage.Root.Add(new Sweets(gallery) { Size = new(9 * Square), X = 540, Y = 960 });
-        particles = stage.Root.Add(new Particles(gallery, new Dice(1)));
-        crumbs = new Burst
+        var particles = stage.Root.Add(new Particles(gallery, new Dice(1)));
+        var crumbs = new Burst
         {
             Pictures = [.. new[] { "Red", "Blue", "Green", "Yellow", "Purple", "Orange" }.Select(colour => $"effects/Crumb{colour}")],
             Count = 400,
@@ -55,8 +53,8 @@ internal sealed class PlayScreen
         particles.Play(crumbs, 540, 960);
     }
 
-    /// <summary>Changes the number of moves once a second.</summary>
-    public void Count(int frame)
+    /// <summary>Counts the moves down once a second, from 99 to 10, and then starts again.</summary>
+    public void UpdateMoves(int frame)
     {
         if (frame % 60 == 0) moves.Text = $"{99 - frame / 60 % 90}";
     }
@@ -74,8 +72,8 @@ internal sealed class PlayScreen
             for (var i = 0; i < 81; i++)
             {
                 var place = PlaceOf(i);
-                if (i % 3 > 0) painter.Draw(pictures[i * 7 % 6], place.X, place.Y, Square, Square);
-                else painter.Draw(pictures[i * 7 % 6], place.X, place.Y, Square, Square,
+                if (i % 3 > 0) painter.Draw(pictures[i % pictures.Length], place.X, place.Y, Square, Square);
+                else painter.Draw(pictures[i % pictures.Length], place.X, place.Y, Square, Square,
                     stretchY: 1 + 0.1f * MathF.Sin(time * 9 + i), isMoving: true);
             }
         }

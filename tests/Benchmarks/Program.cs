@@ -10,32 +10,32 @@ using Dornapel.Platform.Time;
 
 const int Frames = 600;
 var files = new AssetFiles(Path.GetFullPath("assets"));
-var assets = files.PathOf("");
+var assetsFolder = files.PathOf("");
 
 Terminal.SpeakUtf8();
 var connections = new Argument<int>("CONNECTIONS") { DefaultValueFactory = _ => 10_000 }.AtLeast(1);
-var seconds = new Argument<int>("SECONDS") { Description = "Of each stretch.", DefaultValueFactory = _ => 20 }.AtLeast(1);
+var seconds = new Argument<int>("SECONDS") { Description = "Of each measurement.", DefaultValueFactory = _ => 20 }.AtLeast(1);
 var players = new Argument<int>("PLAYERS") { Description = "On the leaderboard.", DefaultValueFactory = _ => 1_000_000 }.AtLeast(1);
 var minutes = new Argument<int>("MINUTES") { DefaultValueFactory = _ => 120 }.AtLeast(1);
 var seed = new Argument<ulong>("SEED") { DefaultValueFactory = _ => 1 }.AtLeast(0UL);
 var wishes = WordsArgument(
-    "WISHES", "Casts, \"steps\" to print each, and figures such as seed=3. docs/driving.md shows some.", Years.Knows);
+    "WISHES", "Who plays, such as Team; \"steps\" to print each step; figures such as seed=3. See docs/driving.md.", Years.Knows);
 var scenes = WordsArgument(
-    "SCENES", "Their names; \"steps\" for each of their steps too, \"work\" for the processor's time.", Screens.Knows);
+    "SCENES", "Names of scenes; \"steps\" to include each of their steps; \"work\" to measure processor time.", Screens.Knows);
 var program = new RootCommand(
-    "How fast the game is: without a command a stored grant, the start of a level, a move, an edit and a busy board.")
+    "Measures how fast the game is: by default, a stored reward, the start of a level, a move, an edit and a busy board.")
 {
     CommandOf("edits", "Only the editor.", _ => Edits.Measure(DrawingSurface.OnProcessor(1600, 900))),
     CommandOf("online", "The server under load.", call => OnlineBenchmark.Run(
         call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)), connections, seconds, players),
-    CommandOf("finders", "Teams and playmates among many.", _ => Finders.Measure(files)),
+    CommandOf("finders", "The search for teams and playmates among 2,000 players.", _ => Finders.Measure(files)),
     CommandOf("year", "Driven players live through a year.", call =>
     {
         if (!Years.Live(call.GetValue(wishes)!)) Environment.ExitCode = 1;
     }, wishes),
     CommandOf("home", "Frames of the home. Needs a screen, or xvfb-run.", _ => HomeFrames.Measure(Window(), files)),
     CommandOf("chat", "A long chat. Needs a screen, or xvfb-run.", _ => Chats.Measure(Window(), files)),
-    CommandOf("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assets)),
+    CommandOf("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assetsFolder)),
     CommandOf("screens", "Draws every screen. Needs a screen, or xvfb-run.", call =>
         Screens.Measure(Window(), files, call.GetValue(scenes)!), scenes),
     CommandOf("memory", "Plays for two hours. Needs a screen, or xvfb-run.", call =>
@@ -43,7 +43,7 @@ var program = new RootCommand(
     CommandOf("start", "Starts the game. Needs a screen, or xvfb-run.", _ => Starts.Measure()),
 };
 program.HelpName = "./play measure";
-program.SetAction(_ => MeasureRules());
+program.SetAction(_ => MeasureBasics());
 var parsed = program.Parse(args);
 if (CommandLineErrors.Find(parsed) is { } misuse)
 {
@@ -71,15 +71,15 @@ static Argument<string[]> WordsArgument(string name, string description, Func<st
     return words;
 }
 
-void MeasureRules()
+void MeasureBasics()
 {
     Grants.Measure();
-    var clips = ClipLibrary.Load(new(assets), Log.Silent);
-    LevelStart.Measure(assets, clips);
+    var clips = ClipLibrary.Load(files, Log.Silent);
+    LevelStart.Measure(assetsFolder, clips);
     Moves.Measure(clips);
     Edits.Measure(DrawingSurface.OnProcessor(1600, 900));
-    Lists.Measure(DrawingSurface.OnProcessor(540, 960), assets);
-    Fireworks.Measure("processor", DrawingSurface.OnProcessor(540, 960), assets);
+    Lists.Measure(DrawingSurface.OnProcessor(540, 960), assetsFolder);
+    Fireworks.Measure("processor", DrawingSurface.OnProcessor(540, 960), assetsFolder);
     Measure("processor", 540, 960, DrawingSurface.OnProcessor(540, 960));
     Measure("processor", 1080, 1920, DrawingSurface.OnProcessor(1080, 1920));
     if (DrawingSurface.OnGraphicsProcessor(1080, 1920) is { } graphics)
@@ -98,8 +98,8 @@ static DrawingSurface Window() => DrawingSurface.OnGraphicsProcessor(540, 960) ?
 void Measure(string name, int width, int height, DrawingSurface surface)
 {
     var log = new Log((_, line) => Console.WriteLine(line));
-    using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
-    using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
+    using var gallery = new Gallery(Path.Combine(assetsFolder, "art"), cacheFolder: null, log);
+    using var lettering = new Lettering(Path.Combine(assetsFolder, "font", "Sugar-Bold.ttf"));
     using var stage = new Stage(new Clocks(), gallery, lettering);
     var screen = new PlayScreen(stage);
     var times = new double[Frames];
@@ -109,7 +109,7 @@ void Measure(string name, int width, int height, DrawingSurface surface)
     for (var frame = 0; frame < Frames; frame++)
     {
         var start = Stopwatch.GetTimestamp();
-        screen.Count(frame);
+        screen.UpdateMoves(frame);
         Draw();
         times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Benchmarks;
 
 /// <summary>
-/// The loading time of each finished room, at first and afterwards, and the time of a frame while it is dragged.
+/// The loading time of each finished room, without and with cached pictures, and the time of a frame while the room is dragged.
 /// </summary>
 internal static class Rooms
 {
@@ -37,6 +37,7 @@ internal static class Rooms
         {
             using var gallery = new Gallery(Path.Combine(assets, "art"), cache, Log.Silent);
             using var stage = new Stage(new Clocks(), gallery, lettering);
+            // The first frame determines the size of the pictures.
             Draw();
             var start = Stopwatch.GetTimestamp();
             var content = AreaContent.Read(area, ResourceAssetLoader.FolderOf(new AssetFiles(assets), area), out _)!;
@@ -44,7 +45,7 @@ internal static class Rooms
             var camera = new Camera2D(motions);
             stage.Root.Add(new RoomScroller(camera) { HidesOverflow = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
             var room = camera.Add(new AreaDecorationObjectsManager(stage, content) { SkippableMotions = motions });
-            room.InitializeObjectStates(null, isFinished: true);
+            room.InitializeObjectStates(record: null, isFinished: true);
             while (!stage.Prepare(camera)) gallery.WaitForPictures();
             while (!Draw()) gallery.WaitForPictures();
             var ready = $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s";

@@ -10,9 +10,9 @@ namespace Dornapel.Benchmarks;
 /// <summary>The time of a frame of every small scene, compared with the busy play screen, and the memory after all of them.</summary>
 internal static class Screens
 {
-    // Some screens take up to three seconds to appear.
-    private const int Frames = 180;
-    private const int MaxListed = 12;
+    // Three seconds, because some screens take that long to appear.
+    private const int FramesPerScene = 180;
+    private const int MinListed = 12;
 
     private static SortedDictionary<string, Func<SmallScene>> Scenes =>
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
@@ -25,53 +25,54 @@ internal static class Screens
         var scenes = Scenes;
         var names = scenes.Keys.Intersect(wishes).ToList();
         if (names.Count == 0) names = [.. scenes.Keys];
-        var frames = new FrameTimes(surface, wishes.Contains("work"));
+        var timer = new FrameTimes(surface, countsWork: wishes.Contains("work"));
         // All scenes share a gallery, as in a game that goes from screen to screen.
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
         using var lettering = Session.ReadLettering();
         var texts = assets.Read("texts/English.json");
 
         // The device may be slower for a while, so the better of two measurements counts.
-        var busyBefore = Busy();
+        var playScreenBefore = MeasurePlayScreen();
         var times = new List<(string Name, double Time)>();
-        foreach (var name in names) times.Add((name, Scene(scenes[name]())));
-        var busy = Math.Min(busyBefore, Busy());
+        foreach (var name in names) times.Add((name, MeasureScene(scenes[name]())));
+        var playScreen = Math.Min(playScreenBefore, MeasurePlayScreen());
         var memory = Memory.Now(gallery);
         times = [.. times.OrderByDescending(scene => scene.Time)];
-        foreach (var (name, time) in times.Where((scene, index) => index < MaxListed || scene.Time > 2 * busy))
-            Console.WriteLine($"{time,6:0.0} ms {time / busy,4:0.0} x {name}");
-        Console.WriteLine($"The busy play screen takes {busy:0.0} ms. Of {times.Count} scenes half take {times[times.Count / 2].Time:0.0} "
-            + $"or less, and {times.Count(scene => scene.Time > 2 * busy)} over twice the play screen's.\n{frames}.\nAfter all: {memory}.");
+        foreach (var (name, time) in times.Where((scene, index) => index < MinListed || scene.Time > 2 * playScreen))
+            Console.WriteLine($"{time,6:0.0} ms {time / playScreen,4:0.0} x {name}");
+        Console.WriteLine($"The busy play screen takes {playScreen:0.0} ms. "
+            + $"Of {times.Count} scenes half take {times[times.Count / 2].Time:0.0} or less, "
+            + $"and {times.Count(scene => scene.Time > 2 * playScreen)} over twice the play screen's.\n{timer}.\nAfter all: {memory}.");
 
         Stage NewStage() => new(new(), gallery, lettering) { Texts = new(texts, Log.Silent) };
 
         // The time of a frame of the busy play screen
-        double Busy()
+        double MeasurePlayScreen()
         {
             using var stage = NewStage();
             _ = new PlayScreen(stage);
-            return frames.Median(stage, 600);
+            return timer.Median(stage, frames: 600);
         }
 
         // The time of a frame of the scene, or of its slowest step
-        double Scene(SmallScene scene)
+        double MeasureScene(SmallScene scene)
         {
             using var stage = NewStage();
-            frames.Settle(stage);
-            scene.Open(stage, new(stage));
-            var slowest = AtRest();
+            timer.Settle(stage);
+            scene.Open(stage, input: new(stage));
+            var slowest = MeasureAtRest();
             foreach (var step in wishes.Contains("steps") ? scene.Steps : [])
             {
                 step.Run();
-                slowest = Math.Max(slowest, AtRest());
+                slowest = Math.Max(slowest, MeasureAtRest());
             }
             return slowest;
 
-            double AtRest()
+            double MeasureAtRest()
             {
-                frames.Settle(stage);
+                timer.Settle(stage);
                 scene.PassTime(SmallScene.StepTime);
-                return frames.Median(stage, Frames);
+                return timer.Median(stage, FramesPerScene);
             }
         }
     }

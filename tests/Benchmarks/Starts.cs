@@ -15,7 +15,7 @@ internal static class Starts
         using var folder = new TempFolder();
         using (var data = new DataFolder(folder.Path, Log.Silent))
         using (var player = new GameRoot(new() { Data = data })) player.SPrefs.SetInt(DBKeys.Level, 60);
-        // The first run builds the game if necessary, so it isn't measured.
+        // ./play first builds the game if necessary. That time isn't measured.
         var version = new ProcessStartInfo("./play", "--version") { RedirectStandardOutput = true };
         using (var built = Process.Start(version)!) built.WaitForExit();
 

@@ -17,7 +17,9 @@ internal static class Years
 
     private static string[] Casts => [.. World.Casts, Week.Cast];
 
-    /// <summary>Whether a word of the command is valid: a cast, "steps", or a figure such as "seed=3".</summary>
+    /// <summary>
+    /// Whether a word of the command is valid: who plays, such as "Team"; "steps", which prints every step; or a figure such as "seed=3".
+    /// </summary>
     public static bool Knows(string wish) => wish == "steps" || Casts.Contains(wish, StringComparer.OrdinalIgnoreCase)
         || (wish.Split('=') is [var name, var figure] && Figures.Contains(name)
             && int.TryParse(figure, NumberStyles.None, CultureInfo.InvariantCulture, out _));
@@ -35,7 +37,7 @@ internal static class Years
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
         var findings = new Findings();
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
-        // The team takes the longest, so it must not start last.
+        // Reversed, because the team takes the longest and is near the end of the list.
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
             if (cast == Week.Cast) LiveWeeks();
@@ -67,13 +69,12 @@ internal static class Years
             }
         }
 
-        // Each run has its own seed.
         void LiveWeeks()
         {
             var stretch = Figure("stretch", 7);
-            for (var player = 0; player * stretch < days; player++)
+            for (var run = 0; run * stretch < days; run++)
             {
-                using var devices = new Week(seed + player, findings, wishes.Contains("steps") ? Console.WriteLine : null);
+                using var devices = new Week(seed + run, findings, wishes.Contains("steps") ? Console.WriteLine : null);
                 devices.Live(stretch);
             }
         }

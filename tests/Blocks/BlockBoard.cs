@@ -52,6 +52,7 @@ internal sealed class BlockBoard
     public BlockBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost, int id = Game.Engine.Hit.NoId,
         DropItemType colour = DropItemType.None)
     {
+        // The hit may make the current hint impossible.
         Level.Hints.Reset();
         Level.Hits.TriggerEvent(new(new(column, row), source, id, colour));
         return this;
@@ -71,6 +72,7 @@ internal sealed class BlockBoard
 
     public BlockBoard Rest()
     {
+        // Runs what is already due, because it may unsettle the board.
         clock.Advance(0);
         for (var i = 0; !Level.IsSettled; i++)
         {

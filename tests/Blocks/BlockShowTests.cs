@@ -10,7 +10,7 @@ public class BlockShowTests
     [Theory]
     [InlineData(5, "Hit1 Hit1Idle Hit1_Idle2_Start Hit1_Idle2 Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
     [InlineData(0.8, "Hit1 Hit1Idle Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
-    public void A_hen_plays_four_steps_unless_it_is_hit_again_and_ignores_presses(double secondsBetweenHits, string steps)
+    public void A_hen_plays_four_clips_after_a_hit_but_fewer_if_hit_again_soon_and_none_if_pressed(double secondsBetweenHits, string steps)
     {
         var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "HenBlock", "itemAmount": 3 } """);
         var clips = new List<object>();
@@ -29,6 +29,7 @@ public class BlockShowTests
     {
         var board = new BlockBoard(
             "....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        // A bottle flies off 0.2 seconds after the hit that frees it.
         Assert.Equal((Seen: 3, Flying: 0), CountBottles(board.Hit(1, 1).Wait(0.15)));
         Assert.Equal((Seen: 2, Flying: 1), CountBottles(board.Hit(1, 1).Wait(0.15)));
         Assert.Equal((Seen: 1, Flying: 2), CountBottles(board.Wait(0.1)));
@@ -41,11 +42,12 @@ public class BlockShowTests
     [InlineData("WoodCutter", "CutterDestroy", 3)]
     [InlineData("BlueCartoon", "PackmanDestroy", 3)]
     [InlineData("PillerBalloon", "PillerBalloonDecrease", 6)]
-    public void A_long_block_makes_a_sound_at_every_hit(string type, string sound, int times)
+    public void A_long_block_makes_a_sound_at_each_hit_that_counts_and_balloons_at_any_hit(string type, string sound, int times)
     {
         var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
         var soundsHeard = 0;
         board.Level.Events.ClipStarted += (_, playing) => soundsHeard += playing.Clip.Cues.Count(cue => cue.Name == sound);
+        // The second hit of each round comes too soon to count.
         for (var round = 0; round < 3; round++) board.Hit(0, 1).Hit(0, 1).Wait(1);
         Assert.Equal(times, soundsHeard);
     }
@@ -58,13 +60,14 @@ public class BlockShowTests
         Assert.Equal(squares, BlockSquares.Of(new WoodCutterBlockData { CutterLength = length }).Count);
 
     [Fact]
-    public void A_flyer_lands_on_the_middle_of_a_pie_and_lights_up_only_a_plain_square()
+    public void A_flyer_lights_up_a_box_but_not_a_pie_and_lands_half_a_square_above_the_middle_of_the_pie()
     {
         var pie = new BlockBoard(
             "...MM|...MM|.....|P....", """ "M": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 4 } """, "StraberryPie 1",
             """ "P": "Propeller" """);
         pie.Level.Controls.OnDoubleClick(new(0, 0));
-        Assert.Equal((3.5, 3), pie.Level.Effects.Single(effect => effect.Name == "Propeller").Motion!.At(99));
+        const double afterLanding = 99;
+        Assert.Equal((3.5, 3), pie.Level.Effects.Single(effect => effect.Name == "Propeller").Motion!.At(afterLanding));
         Assert.DoesNotContain(pie.Level.Effects, IsGlow);
 
         var box = new BlockBoard("....X|.....|.....|P....", "", "SimpleBox 1", """ "P": "Propeller", "X": "SimpleBox2" """);

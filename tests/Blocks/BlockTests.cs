@@ -56,8 +56,9 @@ public class BlockTests
         var cups = (JamCupsBlockModel)board.Block;
         board.Hit(1, 2, Neighbor, colour: GreenColor);
         Assert.Equal([BlueColor, RedColor, RedColor], cups.DropTypes);
-        board.Hit(3, 2, Neighbor, colour: Boomerang6);
+        board.Hit(3, 2, Neighbor, colour: Boomerang6); // counts as red
         Assert.Equal([BlueColor, None, RedColor], cups.DropTypes);
+        // One blast takes one cup, and another at the same moment takes none.
         board.Hit(1, 2, id: 4).Hit(2, 2, id: 4).Hit(3, 2, id: 5).Rest();
         Assert.Equal(1, cups.Durability);
         Assert.Equal(2, board[Goal.JamCups]);
@@ -85,9 +86,11 @@ public class BlockTests
                        { "obstacleItemType": "YellowCream1" }] } }
             """, "WhiteCream 2, YellowCream 1");
         var machine = (CreamMachineBlockModel)board.Block;
+        // The machine ignores the second hit, which comes less than 1.25 seconds after the first.
         board.Hit(1, 1).Wait(1).Hit(1, 1);
         Assert.Equal((Look: "yellow", WhiteLeft: 1, YellowLeft: 1), (machine.Look, machine.WhiteLeft, machine.YellowLeft));
         board.Wait(0.3).Hit(1, 1).Wait(1.3);
+        // The pattern goes on with yellow, but none is left.
         Assert.Equal("white", machine.Look);
         board.Hit(1, 1).Rest();
         Assert.Empty(board.Blocks);
@@ -96,20 +99,20 @@ public class BlockTests
     }
 
     [Theory]
-    [InlineData(1, 1)]
-    [InlineData(2, 0)]
-    public void A_cream_without_a_free_square_stays_in_the_machine_but_the_last_one_counts(int creams, int counted)
+    [InlineData(1, 0, 1)]
+    [InlineData(2, 1, 0)]
+    public void A_cream_without_a_free_square_stays_in_the_machine_unless_it_is_the_last(int creams, int machinesLeft, int counted)
     {
         var board = new BlockBoard("###|M##|M##",
             $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
             "WhiteCream 1", """ "#": "WoodenBox3" """);
         for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
-        Assert.Equal(1 - counted, board.Blocks.Count());
+        Assert.Equal(machinesLeft, board.Blocks.Count());
         Assert.Equal(counted, board[Goal.WhiteCream]);
     }
 
     [Fact]
-    public void A_box_of_chocolates_opens_at_the_second_blast_and_waits_a_limited_time_for_room()
+    public void A_box_of_chocolates_opens_at_one_blast_spills_at_the_next_and_waits_a_limited_time_for_room()
     {
         const string box = """ "C": { "SquareGroupBlockType": "PurpleChocolateBlock" } """;
         var board = new BlockBoard("....|.C..|.C..|....", box, "PurpleChocolate 5");
@@ -120,6 +123,7 @@ public class BlockTests
         Assert.Equal(5, board.Count(ObstacleItemType.PurpleChocolate1));
         Assert.Equal(0, board[Goal.PurpleChocolate]);
 
+        // This board has only one sweet that a chocolate can replace. After a while, the other chocolates fly straight to the goal.
         board = new("CC#|_.#|###", box, "PurpleChocolate 5", """ "#": "WoodenBox3", "_": "noSpawn empty" """);
         board.Hit(0, 2, Mallet).Hit(0, 2, Mallet).Rest();
         Assert.Equal(5, board.Count(ObstacleItemType.PurpleChocolate1) + board[Goal.PurpleChocolate]);
@@ -129,8 +133,8 @@ public class BlockTests
     public void A_collector_fills_with_whatever_counts_for_its_goal()
     {
         var notFilledBy = new List<string>();
-        var wanted = ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None && kind.Type.GetTargetTypeForObstacle() != Goal.None);
-        foreach (var kind in wanted)
+        var countedKinds = ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None);
+        foreach (var kind in countedKinds)
         {
             var collector = $$"""
                 "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "{{kind.Goal}}", "itemAmount": 1 }
@@ -147,10 +151,11 @@ public class BlockTests
     public void A_saw_pulls_its_log_in_square_by_square()
     {
         var board = new BlockBoard(".....|WWWW.|.....", """ "W": { "SquareGroupBlockType": "WoodCutter", "Direction": "Right" } """);
-        board.Hit(1, 1, Neighbor).Rest();
+        board.Hit(1, 1, Neighbor).Rest(); // has no effect
         Assert.Equal(4, board.Block.TemplatePositions.Count);
         board.Hit(2, 1).Rest();
         Assert.Equal([new(0, 1), new(1, 1), new(2, 1)], board.Block.TemplatePositions);
+        // Once only the saw is left, it goes too.
         board.Hit(2, 1).Wait(0.1).Hit(0, 1).Rest();
         Assert.Empty(board.Blocks);
         Assert.DoesNotContain(board.Level.Board, square => square.IsEmpty || square.HasObstacleItem);
@@ -163,6 +168,7 @@ public class BlockTests
             "BlueCartoon 1", """ "#": "WoodenBox3" """);
         board.Hit(1, 2, Neighbor).Hit(1, 2, Neighbor).Rest();
         Assert.Equal([new(1, 1), new(1, 2)], board.Block.TemplatePositions);
+        // Once only its head is left, it goes too.
         board.Hit(1, 1, MultiColorBoosterImpect).Rest();
         Assert.Empty(board.Blocks);
         Assert.Equal(1, board[Goal.BlueCartoon]);
@@ -173,12 +179,14 @@ public class BlockTests
     {
         var board = new BlockBoard(".W.|.W.|...", """ "W": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
         var pillar = (PillerBalloonBlockModel)board.Block;
-        // In each round the second hit comes too soon, and changes nothing.
-        int[][] expected = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
-        foreach (var balloons in expected)
+        // All hits aim at the bottom balloon. Once it is almost worn out, they wear down the top one instead, until that bursts.
+        // Each round lists the hits that the bottom balloon and then the top one can still take.
+        int[][] rounds = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
+        foreach (var hitsLeft in rounds)
         {
+            // The second hit comes too soon to count.
             board.Hit(1, 1).Hit(1, 1).Rest().Wait(0.5);
-            Assert.Equal(balloons, pillar.Balloons);
+            Assert.Equal(hitsLeft, pillar.Balloons);
         }
         board.Hit(1, 1).Rest();
         Assert.Empty(board.Blocks);
@@ -190,7 +198,9 @@ public class BlockTests
         const string Collector = """
             "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 }
             """;
+        // The goal for blue only keeps the level from ending.
         var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", Collector, "RedColor 1, BlueColor 99");
+        // Hits have no effect. Of the three matched reds, one meets the goal, and the collector takes the others.
         board.Hit(0, 2).Hit(0, 3, Mallet).Swap(3, 1, Left).Rest();
         Assert.Equal(1, board[Goal.RedColor]);
         Assert.Empty(board.Blocks);
@@ -202,6 +212,7 @@ public class BlockTests
         const string freezer = """ "F": { "SquareGroupBlockType": "IceFreezerBlock", "itemAmount": 4 } """;
         const string rows = "......|......|..FF..|..FF..|......|......";
         var board = new BlockBoard(rows, freezer);
+        // The hit warms the freezer from 4 to 3, and cancels the effect of the move.
         board.UseMove().Wait(1).Hit(2, 2, DropDestroy).Wait(3);
         Assert.Equal("3", board.Block.Look);
         board.UseMove().UseMove().Wait(3);
@@ -210,6 +221,7 @@ public class BlockTests
         Assert.Empty(board.Blocks);
         Assert.Equal(12, board.Count(ObstacleItemType.IceObstacleLayer2));
 
+        // If ice cubes are a goal, moves warm the freezer, and hits make it colder.
         board = new(rows, freezer, "IceCubeLayer 12");
         board.UseMove().Wait(3);
         Assert.Equal("3", board.Block.Look);
@@ -229,15 +241,16 @@ public class BlockTests
     [Fact]
     public void Misplaced_blocks_are_reported_with_their_squares()
     {
+        // The space in the third row is a hole.
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
             {
               "moves": 9, "goals": { "BigPenguin": 1 }, "board": ["MMM..", "MM...", "..... ", ".....", "....."],
               "blocks": { "M": { "SquareGroupBlockType": "HenBlock" } },
               "IceFreezerBlockData": [{ "x": 4, "y": 2 }],
-              "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": 3 },
-                  { "x": 2, "y": 1, "CutterLength": 2, "Direction": 1 }],
+              "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": "Right" },
+                  { "x": 2, "y": 1, "CutterLength": 2, "Direction": "Down" }],
               "PillerBalloonBlocks": [{ "x": 0, "y": 0, "PillerLength": 99 }],
-              "ChocoKulfis": [{ "x": 0, "y": 2, "ChocoKulfiType": 1 }]
+              "ChocoKulfis": [{ "x": 0, "y": 2, "ChocoKulfiType": "ChocoKulfi2x1H" }]
             }
             """));
         string[] expected =
@@ -248,7 +261,7 @@ public class BlockTests
                 "PillerBalloon covers no square",
             "[0,2]: ChocoKulfi2x1H needs a square at [-1,2]",
         ];
-        foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
+        foreach (var part in expected) Assert.Contains(broken.Faults, fault => fault.Contains(part));
     }
 
     [Fact]
@@ -258,8 +271,9 @@ public class BlockTests
             { "moves": 9, "goals": { "MilkBottle": 7 }, "board": ["MM..", "MM..", "....", "...."],
                 "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } } }
             """);
+        // This crate overlaps the other one, so it is left out, and the goal no longer asks for its 4 bottles.
         data.squareGroupBlocks.Add(new() { x = 1, y = 2, SquareGroupBlockType = SquareGroupBlockType.MilkBottlesBlock, itemAmount = 4 });
-        using var play = new MyCandyLevelMaster(data, seed: 1, new(), BlockBoard.Clips, Log.Silent);
+        using var play = new MyCandyLevelMaster(data, seed: 1, clock: new(), BlockBoard.Clips, Log.Silent);
         Assert.Single(play.Level.Blocks.All);
         Assert.Equal(3, play.Goals.Targets.Single().Amount);
     }

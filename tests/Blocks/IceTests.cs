@@ -11,11 +11,13 @@ public class IceTests
     [Fact]
     public void A_kulfi_shows_through_thin_ice_and_is_freed_with_the_last_layer()
     {
-        var board = new BlockBoard("###|ak#|###", "", "ChocoKulfi 1, IceLayer 2", """
+        // The kulfi lies under both letters: "k" marks its right end.
+        var board = new BlockBoard("###|ak#|###", blocks: "", "ChocoKulfi 1, IceLayer 2", """
             "a": "RedColor IceLayer2", "k": "BlueColor IceLayer2 ChocoKulfi2x1H", "#": "WoodenBox3"
             """);
         var ice = board.Level.HiddenPieces!;
         Assert.True(ice.IsHidden(ice.ChocoKulfis[0]));
+        // Only the second hit counts: a match beside the ice does nothing to it, and the mallet comes too soon.
         board.Hit(0, 1, Neighbor).Hit(0, 1, Match).Hit(0, 1, Mallet);
         Assert.Equal(ObstacleItemType.IceLayer1, ice.GetIceObstacle(new(0, 1))!.Type);
         Assert.False(ice.IsHidden(ice.ChocoKulfis[0]));
@@ -30,7 +32,7 @@ public class IceTests
     }
 
     [Fact]
-    public void A_bucket_leaves_a_locked_square_without_ice()
+    public void A_bucket_puts_no_ice_on_a_locked_square()
     {
         var board = new BlockBoard(
             "....|.KK.|.KK.|....", """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 1 } """);
@@ -44,10 +46,10 @@ public class IceTests
     [Fact]
     public void A_bucket_freezes_the_squares_around_it_and_hides_its_kulfis_or_releases_them_at_once()
     {
-        const int SquaresInReach = 24;
+        const int SquaresInReach = 4 + 4 * 4 + 4; // the bucket's own, four on each side, and the corners
         for (var seed = 0ul; seed < 40; seed++)
         {
-            // Chests, under which there is no ice, close up to six squares in eight.
+            // Up to six of eight squares have a chest, and so no ice.
             var chestsInEight = (int)seed % 7;
             var chance = new Dice(seed);
             var rows = Enumerable.Range(0, 8).Select(_ => new string('.', 8).ToCharArray()).ToList();
@@ -72,7 +74,7 @@ public class IceTests
             if (chestsInEight == 0) Assert.Equal(7, ice.ChocoKulfis.Count);
         }
 
-        // Two squares out from each side of the bucket, and one at each corner.
+        // The bucket's own squares, two out from each of its sides, and one at each corner.
         static bool IsInReach(MyBoardItemSquarePosition pos)
         {
             var dx = Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0);

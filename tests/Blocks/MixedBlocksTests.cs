@@ -43,7 +43,7 @@ public class MixedBlocksTests
         var goals = new HashSet<string>();
 
         // Blocks that would lie on another one, or share its goal, are left out.
-        for (var letter = 'C'; letter < 'C' + 5; letter++)
+        foreach (var letter in "CDEFG")
         {
             var (width, height, text, goal) = chance.Pick(Blocks);
             var left = chance.Next(10 - width);
@@ -61,13 +61,14 @@ public class MixedBlocksTests
         var legend = $""" "x": "{chance.Pick(Obstacles)}", "z": "{chance.Pick(Obstacles)}" """;
         var board = new BlockBoard(
             string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
-        // Random layouts include some that no designer would make.
+        // Unlike a designer's level, a random one may begin with a match.
         board.Level.Matches.CheckAll();
 
         var story = new HashCode();
         for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
         {
             var pos = new MyBoardItemSquarePosition(chance.Next(9), chance.Next(9));
+            // Blocks count an effect only once, so each hit gets an id of its own.
             if (chance.Next(3) == 0) board.Hit(pos.SquareCol, pos.SquareRow, id: 1000 + move);
             else if (!board.Level.Controls.OnDoubleClick(pos)) board.Level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
             board.Wait(chance.Next() * 0.5);
@@ -83,7 +84,9 @@ public class MixedBlocksTests
             board.Rest().Wait(1.3);
         }
         Assert.All(board.Play.Goals.Targets, goal =>
-            Assert.True(goal.IsMet || goal.Type <= Match3TargetItemEnum.RedColor, $"seed {seed}: {goal.Left} {goal.Type} can't be had"));
+            Assert.True(goal.IsMet || IsColour(goal.Type), $"seed {seed}: {goal.Left} {goal.Type} can't be had"));
         return $"seed {seed}: {story.ToHashCode()}";
+
+        static bool IsColour(Match3TargetItemEnum goal) => goal <= Match3TargetItemEnum.RedColor;
     }
 }

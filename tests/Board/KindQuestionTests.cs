@@ -17,6 +17,7 @@ public class KindQuestionTests
     [InlineData(JarRedBug, "None", "JarRedBug1 JarRedBug2 JarRedBug3 JarRedBug4 JarRedBug5")]
     [InlineData(CoinObstacle, "None", "CoinObstacle")]
     [InlineData(Clock, "None", "")]
+    // GetDropTargetType returns "None" even for the goal of rainbows.
     [InlineData(MultiColorBooster, "None", "")]
     [InlineData(BlueCup2, "BlueCup", "")]
     [InlineData(Rocket, "RocketHorizontal RocketVertical", "")]

@@ -4,7 +4,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Board;
 
-/// <summary>Squares are given as (column, row). Row 0 is the lowest.</summary>
+/// <summary>Squares are given as (column, row). Row 0 is the lowest. <see cref="TestBoard"/> explains the letters.</summary>
 public class PlayTests
 {
     [Fact]
@@ -39,6 +39,7 @@ public class PlayTests
     {
         var board = new TestBoard(["ybyy", "gbrp", "brpr"], spawns: false);
 
+        // The first swap matches three yellow sweets. Only both together match three blue ones.
         board.Swap(1, 2, Left).Level.Clock.Advance(0.01);
         board.Swap(1, 1, Left).Rest();
 
@@ -48,19 +49,19 @@ public class PlayTests
     [Theory]
     [InlineData('y')]
     [InlineData('f')]
-    public void A_piece_that_could_not_be_swapped_still_falls(char sweet)
+    public void A_piece_that_could_not_be_swapped_still_falls(char piece)
     {
-        var board = new TestBoard([$"{sweet}#", "g_"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
+        var board = new TestBoard([$"{piece}#", "g_"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
         board.Swap(0, 1, Right);
         board.Level.Drops.RemoveDropCandy(
             board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
 
-        Assert.Equal(["_#", $"{sweet}_"], board.Rest().Rows());
+        Assert.Equal(["_#", $"{piece}_"], board.Rest().Rows());
     }
 
     [Fact]
-    public void A_refused_swap_does_not_move_a_balloon_that_floats_over_a_gap()
+    public void A_refused_swap_does_not_move_a_balloon_that_rests_over_a_gap()
     {
         string[] rows = ["fy", "_g"];
         var board = new TestBoard(rows, spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
@@ -73,7 +74,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_balloon_that_lands_over_a_gap_during_a_refused_swap_sinks_afterwards()
+    public void A_falling_balloon_waits_above_a_refused_swap_and_then_falls_on()
     {
         var board = new TestBoard(["f#", "f#", "_y"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
@@ -98,7 +99,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void Columns_slide_under_a_roof_and_fill_up()
+    public void Sweets_slide_sideways_under_a_roof_of_boxes()
     {
         var board = new TestBoard(
         [
@@ -110,13 +111,13 @@ public class PlayTests
         board.Level.Obstacles.RemoveObstacle(board.Level.Board[1, 2]);
         board.Rest();
 
-        // The last square could only be filled if a box let something through.
+        // One square stays empty, because there are only boxes above it.
         Assert.Single(string.Concat(board.Rows()), '_');
-        Assert.Equal('_', board.Rows()[2][3]);
+        Assert.True(board.Level.Board[3, 1].IsEmpty);
     }
 
     [Fact]
-    public void A_match_that_makes_a_special_sweet_also_collects_a_frozen_one()
+    public void A_frozen_sweet_that_turns_into_a_special_one_counts_for_its_goal()
     {
         var board = new TestBoard(
             ["__i_", "____", "rr_r"], spawns: false, legend: "i IceObstacleLayer1 RedColor", goals: [Match3TargetItemEnum.RedColor]);
@@ -128,12 +129,13 @@ public class PlayTests
     }
 
     [Fact]
-    public void Sweets_that_thaw_in_a_match_match_again()
+    public void Frozen_sweets_that_a_match_only_thaws_can_match_again()
     {
         var board = new TestBoard(["__i", "r_i", "yri"], spawns: false, legend: "i IceObstacleLayer1 RedColor");
 
         board.Swap(0, 1, Down).Rest();
 
+        // Five red sweets make the bomb. Three of them only lose their ice, and then match again.
         Assert.Equal(["___", "___", "By_"], board.Rows());
     }
 
@@ -144,9 +146,9 @@ public class PlayTests
         var gravity = board.Level.Gravity;
 
         gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 2));
-        var stop = gravity.DeActiveGravity("test");
+        var hold = gravity.DeActiveGravity("test");
         Assert.Equal(["___", "___", "bbb"], board.Rest().Rows());
-        gravity.ActivateGravity(stop);
+        gravity.ActivateGravity(hold);
 
         Assert.Equal(["___", "___", "___"], board.Rest().Rows());
     }

@@ -27,19 +27,20 @@ public class SwapDetectorTests
     [InlineData("2,2 2.4,2.4 3,3", false)] // slanting
     [InlineData("2,2 2.4,2.4 2.5,3.5", true)] // bends upward
     [InlineData("-3,2 1,2 3,2 4,2", false)] // begins outside
-    [InlineData("0,2 -1,2 -4,2 -90,2", false)] // out of the board: refused, nothing is lost
+    [InlineData("0,2 -1,2 -4,2 -90,2", false)] // leaves the board
     public void A_drag_swaps_once_when_it_is_long_and_straight_enough(string path, bool isSwap)
     {
         var before = board.Rows();
 
-        Drag(path);
+        Press(path);
 
         Assert.Equal(isSwap ? 1 : 0, swaps.Count(name => name.EndsWith("SwapPrimary")));
+        // None of these swaps makes a match, so the sweets go back.
         Assert.Equal(before, board.Rest().Rows());
     }
 
     [Fact]
-    public void A_quick_drag_counts_while_the_finger_is_still_down()
+    public void A_quick_drag_swaps_after_a_moment_even_without_a_release()
     {
         detector.Press(2, 2);
         board.Level.Clock.Advance(0.02);
@@ -52,6 +53,7 @@ public class SwapDetectorTests
     }
 
     [Theory]
+    // The bomb is at 1,1.
     [InlineData("1,1", true)]
     [InlineData("1,1 1.2,1.2", true)]
     [InlineData("1,1 1.34,1.34", true)] // slipped, but no swap
@@ -62,7 +64,7 @@ public class SwapDetectorTests
         var specials = new PowerUps();
         board.Level.PowerUps = specials;
 
-        Drag(path);
+        Press(path);
 
         Assert.Equal(isTap ? 1 : 0, specials.Fired);
     }
@@ -70,10 +72,10 @@ public class SwapDetectorTests
     [Fact]
     public void Two_taps_side_by_side_swap()
     {
-        Drag("2,2");
+        Press("2,2");
         Assert.Equal(new(2, 2), board.Level.Controls.SelectedPos);
 
-        Drag("2,3");
+        Press("2,3");
 
         Assert.Null(board.Level.Controls.SelectedPos);
         Assert.Contains("Square/SwapPrimary", swaps);
@@ -82,17 +84,17 @@ public class SwapDetectorTests
     [Fact]
     public void A_square_without_a_sweet_is_never_selected()
     {
-        Drag("2,2");
+        Press("2,2");
 
         board.Level.Containers.RemoveContainerAt(board.Level.Board[new(2, 2)]);
         Assert.Null(board.Level.Controls.SelectedPos);
 
-        Drag("2,2");
+        Press("2,2");
         Assert.Null(board.Level.Controls.SelectedPos);
     }
 
     [Fact]
-    public void A_lost_press_does_nothing()
+    public void A_cancelled_press_does_nothing()
     {
         detector.Press(2, 2);
         detector.Drag(2.3, 2);
@@ -104,7 +106,7 @@ public class SwapDetectorTests
         Assert.Empty(swaps);
     }
 
-    private void Drag(string path)
+    private void Press(string path)
     {
         var points = path.Split(' ').Select(point => point.Split(',').Select(double.Parse).ToArray()).ToList();
         detector.Press(points[0][0], points[0][1]);

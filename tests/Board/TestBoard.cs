@@ -13,9 +13,9 @@ namespace Dornapel.Tests.Board;
 /// <summary>
 /// A small board written as it looks, top row first, a letter for each square: b g y p o r are sweets, B a bomb, - and I rockets,
 /// * a rainbow, P a propeller, c a cup, # a box, ? a random sweet, _ an empty square, a blank a hole. Sweets fall in at the top of a
-/// column.
-/// A legend assigns letters to other items: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map shows the items below or
-/// between the sweets: ^ v &lt; > are belts, and any letter of the legend.
+/// column and below a hole.
+/// A legend assigns letters to other items: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map, the ground, shows the items below or
+/// between the sweets. There ^ v &lt; > are belts, and the letters of the legend can be used too.
 /// </summary>
 public sealed class TestBoard
 {
@@ -56,7 +56,7 @@ public sealed class TestBoard
     private readonly List<LegendEntry> legendEntries;
 
     /// <param name="rows">The board, top row first.</param>
-    /// <param name="seed">Determines the sweets that fall in later.</param>
+    /// <param name="seed">Determines all random sweets.</param>
     /// <param name="spawns">Whether new sweets fall in.</param>
     /// <param name="exits">Where cups leave the board, as "2,0 3,0".</param>
     /// <param name="ground">The second map, of the same size.</param>
@@ -84,8 +84,8 @@ public sealed class TestBoard
                 IsExitZone = exits.Split(' ').Contains($"{column},{row}"),
             };
 
-        var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
-        var board = new MyBoardManager(width, height, squares, [], clock);
+        var colours = Enumerable.Range(1, 6).Select(colour => (Type: (DropItemType)colour, Weight: 100.0));
+        var board = new MyBoardManager(width, height, squares, areas: [], clock);
         var log = Log.OfFaults(Warnings.Add);
         Level = new(board, new(colours), clock, new Dice(seed), ClipLibrary.Load(new(Assets), log), log) { Goals = Goals };
         Level.PowerUps = new MyPowerBoostHandler(Level);
@@ -106,6 +106,7 @@ public sealed class TestBoard
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
             foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItem(square, obstacle);
         }
+        // Random sweets come last, because they must not complete a match.
         foreach (var square in board.GetAllSquares.Where(square => LetterAt(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
 
@@ -125,6 +126,7 @@ public sealed class TestBoard
         return this;
     }
 
+    /// <summary>Fires the special sweet of a square.</summary>
     public TestBoard Tap(int column, int row)
     {
         Level.Controls.OnDoubleClick(new(column, row));
@@ -237,7 +239,7 @@ public sealed class TestBoard
             && (square.Drop?.Type ?? DropItemType.None) == Drop
             && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(ObstaclesOnSquare);
 
-        // The others lie on the edge or on the ground.
+        // Obstacles on edges or under the sweets have no row in ObstacleKinds.
         private IEnumerable<ObstacleItemType> ObstaclesOnSquare => Obstacles.Where(ObstacleKinds.Exists);
     }
 }

@@ -28,6 +28,7 @@ public sealed class ProgramTests : IDisposable
         using (var before = new GameRoot(new() { Data = folder }))
         {
             before.SPrefs.SetInt(DBKeys.Level, 3);
+            // The introduction of the first room would cover the button.
             before.SPrefs.SetString(DBKeys.DecorationSaveData, """{"areas":{"1":{"shownIntroductions":[1]}}}""");
         }
         using var screen = new VirtualScreen();
@@ -85,14 +86,15 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Staff_can_send_correct_and_withdraw_a_message()
     {
+        const string idForAllPlayers = "Desktop";
         var player = Cloud("bind", "a-key").Said;
-        Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code);
+        Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code); // too many coins
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", "nobody", "--gift", "Coin=200").Code);
         var id = Cloud("send", "Sory!", "--to", player, "--gift", "Coin=200").Said;
         Assert.Equal((Code: 0, Said: id), Cloud("send", "Sorry!", "--id", id));
         Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 200\tclaimed by 0"), Cloud("messages", player));
-        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", "Desktop"));
-        Assert.Equal(1, Cloud("send", "Hello, <i>all</i>!").Code);
+        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", idForAllPlayers));
+        Assert.Equal(1, Cloud("send", "Hello, <i>all</i>!").Code); // <i> isn't allowed
         Assert.Equal((Code: 0, Said: "Done."), Cloud("unsend", id));
         Assert.Equal((Code: 1, Said: ""), Cloud("unsend", id));
         Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", player));
@@ -132,7 +134,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_tester_can_start_at_a_level_and_a_drive_can_continue_from_that_data_at_a_given_time()
+    public void A_drive_starts_with_the_level_and_the_lives_that_a_tester_has_set()
     {
         Run("player", "--tester", "--grant", "level=50", "--spend", "lives=3", "--now", "2027-03-01T11:00Z");
         var looks = Run("drive", "home; look; skip 1d; look", "--now", "2027-03-01T11:05Z").Select(line => JsonNode.Parse(line)!.AsObject())
@@ -155,7 +157,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("--levels", "1")]
     [InlineData("--level", "mine.json")]
-    public void Simulations_can_be_written_for_programs(string option, string level)
+    public void Simulations_can_be_printed_as_JSON(string option, string level)
     {
         if (option == "--level")
         {
@@ -181,6 +183,7 @@ public sealed class ProgramTests : IDisposable
         const int header = 44;
         const int samplesPerSecond = 2 * 44100;
         var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(header));
+        // The start of the level is recorded too, besides the one second that was asked for.
         Assert.InRange(samples.Length, samplesPerSecond, 5 * samplesPerSecond);
         Assert.Contains(samples.ToArray(), sample => sample > 1000);
     }

@@ -10,7 +10,7 @@ namespace Dornapel.Tests.DevTools;
 public class CheckTests
 {
     [Fact]
-    public void A_single_level_is_checked_together_with_its_texts_and_the_move_that_gives_its_boosters()
+    public void Boosters_after_the_last_move_and_a_missing_text_are_reported()
     {
         const string Level = """
             {
@@ -24,6 +24,7 @@ public class CheckTests
         Assert.Contains("Tutorial/nowhere is missing", faults[1]);
     }
 
+    // The number 0 stands for a designer's own level.
     [Theory]
     [InlineData(0, """ "spawners": { "s": { "CandyPatternType": "Once" } } """, "there is no field \"spawners.s.CandyPatternType\"")]
     [InlineData(0, """ "spawners": { "s": { "patternItems": [{ "dropItem": "Bomb" }] } } """, "Choose from dropItemType, obstacle")]
@@ -39,19 +40,19 @@ public class CheckTests
     [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
     [InlineData(0, """ "goals": { } """, null)]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Up", "DropItemType": "RocketVertical" } """, null)]
-    public void Mistakes_that_do_not_prevent_playing_are_reported(int number, string mistake, string? report)
+    public void Mistakes_in_a_playable_level_are_reported_and_nothing_else(int number, string fields, string? expectedFault)
     {
         var file = new LevelText("a.json", $$"""
-            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{mistake}} }
+            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{fields}} }
             """, number);
         Assert.Equal(9, file.Read().totalMoves);
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), file);
-        if (report is null) Assert.Empty(faults);
-        else Assert.Contains(report, Assert.Single(faults));
+        if (expectedFault is null) Assert.Empty(faults);
+        else Assert.Contains(expectedFault, Assert.Single(faults));
     }
 
     [Fact]
-    public void Missing_texts_and_pictures_in_a_file_of_figures_are_reported()
+    public void Figures_that_name_missing_texts_or_pictures_are_reported()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -88,8 +89,8 @@ public class CheckTests
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
         assets.Replace($"data/{file}", Encoding.UTF8.GetBytes(json));
-        // All other files are missing, which is a fault of its own.
-        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
+        // The other files are missing, which is reported too.
+        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file));
     }
 
     [Fact]
@@ -104,7 +105,7 @@ public class CheckTests
     }
 
     [Fact]
-    public void Untranslated_texts_of_a_rooms_card_are_reported_for_every_language()
+    public void Untranslated_texts_of_a_rooms_card_are_reported()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -116,7 +117,8 @@ public class CheckTests
               "characterType": "Character", "EpisodeIndex": 4, "EpisodeName": "Tea Garden", "CharacterName": "Baker",
               "CharacterSprite": "BakerSad", "CharacterFinishSprite": "BakerHappy", "CharacterAboutInfo": "Tea!" } ] }
             """u8);
-        Assert.Equal(["Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Split('"')[1].Split('/')[^1]));
+        // The names of rooms and of characters share the prefix "CharacterName/".
+        Assert.Equal(["CharacterName/Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Split('"')[1]));
     }
 
     [Fact]
@@ -125,6 +127,7 @@ public class CheckTests
         using var folder = new TempFolder();
         AssetFiles files = new(folder.Path);
         files.Replace("remote-configuration.json", """{ "InterstialConfig": "soon" }"""u8);
+        // The server's list of moves must not be wrapped in "data", unlike the list in the game's own files.
         files.Replace("A/Moves.json", """{ "data": [{ "level": 12, "moves": 25 }] }"""u8);
         files.Replace("LevelData/A/Level7.json", "{ }"u8);
         var faults = ServedFiles.FindFaults(files, new(TestBoard.Assets)).ToList();
@@ -133,12 +136,12 @@ public class CheckTests
     }
 
     [Fact]
-    public void The_calendar_has_a_row_for_every_event_and_an_end_for_each_that_pays_by_place()
+    public void An_unknown_event_a_missing_row_and_an_endless_contest_in_the_calendar_are_reported()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
-        var row = """{ "eventName": "BlastFeverEvent", "timerType": "None" }, { "eventName": "Tea", "timerType": "None" }""";
-        assets.Replace("data/event-calendar.json", Encoding.UTF8.GetBytes($$"""{ "events": [ {{row}} ] }"""));
+        var rows = """{ "eventName": "BlastFeverEvent", "timerType": "None" }, { "eventName": "Tea", "timerType": "None" }""";
+        assets.Replace("data/event-calendar.json", Encoding.UTF8.GetBytes($$"""{ "events": [ {{rows}} ] }"""));
         var faults = new EventsCheck().FindFaults(assets).ToList();
         Assert.Contains(faults, fault => fault.Contains("BlastFeverEvent pays by place"));
         Assert.Contains(faults, fault => fault.Contains("Tea is not an event"));

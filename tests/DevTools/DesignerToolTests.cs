@@ -8,7 +8,7 @@ namespace Dornapel.Tests.DevTools;
 
 public sealed class DesignerToolTests
 {
-    /// <summary>Two names differ only in their capitals, which shows the property that a column fills.</summary>
+    /// <summary>The first two properties differ only in their capitals. A column "Card Id" fills the first.</summary>
     private sealed class Card
     {
         public int cardid { get; set; }
@@ -25,12 +25,28 @@ public sealed class DesignerToolTests
     [Fact]
     public void A_table_fills_records_by_the_names_of_its_columns()
     {
-        var cards = CSVParser.Deserialize<Card>("Card Id,text,steps,kind\r\n\r\n2.5,\"a,\"\"b\\\"\\nc\",\"1,2,3\",Coin\n3.5,,\n");
+        // In a cell, a quote is written as "" or \", and a line break as \n.
+        const string table =
+            "Card Id,text,steps,kind\r\n"
+            + "\r\n"
+            + """2,"a,""b\"\nc","1,2,3",Coin""" + "\n"
+            + "4,,\n";
+        var cards = CSVParser.Deserialize<Card>(table);
 
         Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)],
             cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
         Assert.Equal(RewardTypes.Coin, cards[0].kind);
-        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>("id,value\nCardId ,7\n,8", idColumn: 0, valueColumn: 1, Log.Silent).CardId);
+    }
+
+    [Fact]
+    public void Halves_are_rounded_to_the_even_number() =>
+        Assert.Equal([2, 4], CSVParser.Deserialize<Card>("cardid\n2.5\n3.5").Select(card => card.cardid));
+
+    [Fact]
+    public void A_table_can_have_a_row_for_each_property()
+    {
+        var card = CSVParser.DeserializeIdValue<Card>("id,value\nCardId ,7\n,8", idColumn: 0, valueColumn: 1, Log.Silent);
+        Assert.Equal(7, card.CardId);
     }
 
     [Theory]
@@ -38,11 +54,11 @@ public sealed class DesignerToolTests
     [InlineData("Card Id,cardid", "Row 1, column 2")]
     [InlineData("text,cardid\na,1\nb,many", "Row 3, column 2")]
     [InlineData("kind\nGold", "Row 2, column 1")]
-    public void A_broken_table_names_its_row_and_column(string table, string place) =>
+    public void A_fault_in_a_table_is_reported_with_its_row_and_column(string table, string place) =>
         Assert.StartsWith(place, Assert.Throws<FormatException>(() => CSVParser.Deserialize<Card>(table)).Message);
 
     [Fact]
-    public async Task Goals_are_loaded_from_an_address_and_each_gets_another_reward()
+    public async Task Goals_are_loaded_from_an_address_and_a_reward_is_added_to_each()
     {
         var web = new FakeOutside { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n0,5\n"u8.ToArray() } };
         var table = RewardTable.Read(await new SheetDataSo("https://bakery.example/goals.csv", web).ReadText());
@@ -56,11 +72,11 @@ public sealed class DesignerToolTests
     [InlineData("Row 2, column 2", "Target,Coins\n10,lots")]
     [InlineData("Row 1, column 2: \"Coin\" is none of the columns Target, Coins,", "Target,Coin,TapBreaker\n5,100,1")]
     [InlineData("Row 1, column 1: \"Target;Coins\"", "Target;Coins\n5;100")]
-    public void Anything_dropped_from_a_table_of_goals_is_reported(string fault, string table) =>
+    public void A_fault_in_a_table_of_goals_is_reported_with_its_row_and_column(string fault, string table) =>
         Assert.StartsWith(fault, Assert.Throws<FormatException>(() => RewardTable.Read(table)).Message);
 
     [Fact]
-    public async Task Rows_are_written_from_a_cell_on_or_appended()
+    public async Task A_row_is_appended_or_written_from_a_given_cell_on()
     {
         using var temp = new TempFolder();
         var sheet = new SheetDataSo(temp.PathOf("sheet.csv"), new FakeOutside());
@@ -71,13 +87,18 @@ public sealed class DesignerToolTests
         Assert.Equal(["a|x,y|c", "", "|z"], (await sheet.UpdateStats()).Select(row => string.Join('|', row)));
     }
 
+    /// <summary>
+    /// Blocks are 4 pixels wide and high. With a <paramref name="compressedSide"/> of 0, the copy is as large as the picture.
+    /// </summary>
     [Theory]
     [InlineData(0, 130, 64, 132, 64)]
     [InlineData(512, 1000, 500, 1000, 500)]
+    // When the width shrinks to 512, a height of 300 becomes 154, which isn't a multiple of 4, and 304 becomes 156.
     [InlineData(512, 1000, 300, 1000, 304)]
-    public void A_picture_is_padded_to_whole_blocks(int compressed, int width, int height, int paddedWidth, int paddedHeight)
+    public void A_picture_is_padded_until_its_compressed_copy_consists_of_whole_blocks(
+        int compressedSide, int width, int height, int paddedWidth, int paddedHeight)
     {
-        var converter = new SpriteCompressionResolutionConverter(targetDividableRatio: 4, compressed);
+        var converter = new SpriteCompressionResolutionConverter(targetDividableRatio: 4, targetCompressionSize: compressedSide);
         Assert.Equal((paddedWidth, paddedHeight), converter.ConvertSpritesAccordingToTargetResolution((width, height)));
     }
 

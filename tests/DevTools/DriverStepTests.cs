@@ -64,7 +64,7 @@ public sealed class DriverStepTests : IDisposable
     public void A_control_far_down_a_list_is_scrolled_into_view()
     {
         var rows = new Vexo_VerticleRecyclableScrollView<TextButton, int>(
-            600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}")
+            width: 600, height: 500, gap: 10, () => Button("", y: 0), (row, number) => row.Text = $"Row {number}")
         {
             Place = new(540, 300),
             Items = [.. Enumerable.Range(1, 300)],

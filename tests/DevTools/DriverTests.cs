@@ -43,7 +43,8 @@ public sealed class DriverTests
         game.Drive("monkey 40");
 
         Assert.NotSame(first, game.App);
-        Assert.True(game.Game.Clocks.Real.Now > 5);
+        var secondsSinceRestart = game.Game.Clocks.Real.Now;
+        Assert.True(secondsSinceRestart > 5);
         Assert.StartsWith("The monkey saw", Assert.Single(game.Said));
     }
 

@@ -44,7 +44,7 @@ public class RobotTests
     [InlineData(AIAgentKind.SemiProfessional, 2)]
     [InlineData(AIAgentKind.Professional, 2)]
     [InlineData(AIAgentKind.Aggressive, 3)]
-    public void A_robot_follows_every_lesson_and_leaves_after_its_usual_time(AIAgentKind agent, double secondsToLeave)
+    public void A_robot_follows_every_lesson_and_soon_leaves_a_level_that_has_ended(AIAgentKind agent, double secondsToLeave)
     {
         foreach (var number in (int[])[1, 2, 5, 10, 16, 18, 20])
         {
@@ -73,22 +73,24 @@ public class RobotTests
     {
         using var play = Play($$"""{ "moves": {{moves}}, "goals": { "RedColor": 9 }, "board": ["Bgpgp", "gpgpg", "pgpgr", "gpgpB"] }""");
         var tools = new Match3AIUtilityTools(play, new Dice(1));
-        Assert.Equal(isUsed, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreLevel: false));
-        Assert.Equal(isUsed, play.Level.Board[4, 0].IsEmpty);
-        Assert.False(play.Level.Board[0, 3].IsEmpty);
+        Assert.Equal(isUsed, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreMovesLeft: false));
+        var bombBesideRed = play.Level.Board[4, 0];
+        var distantBomb = play.Level.Board[0, 3];
+        Assert.Equal(isUsed, bombBesideRed.IsEmpty);
+        Assert.False(distantBomb.IsEmpty);
     }
 
     [Fact]
-    public void A_robot_leaves_when_its_level_is_over_or_it_may_not_use_the_last_move()
+    public void A_robot_can_stop_before_the_last_move_or_play_to_the_end()
     {
         using var play = Play("""{ "moves": 3, "goals": { "RedColor": 999 }, "board": [".....", ".....", ".....", "....."] }""");
         var runner = new Match3AIAutoPlayer(play, new Dice(1));
-        var isAsked = false;
-        runner.StartAutoPlay(AIAgentKind.SemiProfessional, () => isAsked = true);
+        var isAboutToFail = false;
+        runner.StartAutoPlay(AIAgentKind.SemiProfessional, onAboutToFail: () => isAboutToFail = true);
         Assert.True(runner.IsAnyAgentActive);
         play.Level.Clock.Advance(60);
-        Assert.Equal((isAsked: true, IsAnyAgentActive: false, GetRemainingMoves: 1),
-            (isAsked, runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
+        Assert.Equal((isAboutToFail: true, IsAnyAgentActive: false, GetRemainingMoves: 1),
+            (isAboutToFail, runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
 
         runner.StartAutoPlay(AIAgentKind.Simple);
         play.Level.Clock.Advance(60);

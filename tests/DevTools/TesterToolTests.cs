@@ -25,16 +25,20 @@ public sealed class TesterToolTests
     public void Every_cheat_is_saved()
     {
         using var game = Tester().Drive("home; press Tester");
+        const string notANumber = "many";
+        const string pastTheLastGift = "250";
         (string Field, string Typed, string Key, int Stored)[] cheats =
         [
-            ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", "many", DBKeys.CoinsStorage, 77),
+            ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", notANumber, DBKeys.CoinsStorage, 77),
+            // After the cheat, the home screen has no new stars to count up.
             ("Stars", "8", DBKeys.LastBuildRecorded, 8),
             ("Piggy bank", "300", DBKeys.PiggyBankStorage, 300), ("Level", "27", DBKeys.Level, 27),
-            ("Win streak", "3", DBKeys.levelWinStreakCount, 3), ("Daily reward day", "250", DBKeys.dailyRewardIndexNew, 100),
+            ("Win streak", "3", DBKeys.levelWinStreakCount, 3), ("Daily reward day", pastTheLastGift, DBKeys.dailyRewardIndexNew, 100),
         ];
         foreach (var cheat in cheats) game.Drive($"press {cheat.Field}; type {cheat.Typed}; press Set {cheat.Field}");
+        const string reopenAtHomeTab = "key F1; wait 1; key F1";
         game.Drive(
-            "key F1; wait 1; key F1; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
+            $"{reopenAtHomeTab}; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
         game.Drive("press Pet area; type 99; press Apply preset").Expect(look =>
             look.Texts.Any(text => text.EndsWith("Invalid input values!")));
 
@@ -88,13 +92,13 @@ public sealed class TesterToolTests
     [Theory]
     [InlineData("Duel", DBKeys.LightningClashDataKey)]
     [InlineData("Frozen quest", DBKeys.FrozenQuestEvent)]
-    public void A_tile_clears_the_data_of_its_event(string tile, string key)
+    public void A_button_for_testers_clears_the_data_of_its_event(string button, string key)
     {
-        const string kept = """{ "kept": 1 }""";
+        const string oldData = """{ "old": 1 }""";
         using var game = Tester().Drive("home");
-        game.Game.SPrefs.SetString(key, kept);
-        game.Drive($"press Tester; press Events; press {tile}").Kill();
-        Assert.NotEqual(kept, game.Game.SPrefs.GetString(key));
+        game.Game.SPrefs.SetString(key, oldData);
+        game.Drive($"press Tester; press Events; press {button}").Kill();
+        Assert.NotEqual(oldData, game.Game.SPrefs.GetString(key));
     }
 
     [Fact]
@@ -109,6 +113,7 @@ public sealed class TesterToolTests
             Assert.True(ui.Panels.Any(panel => panel is not CheatPanel) || ui.CoverLayer.Children.Count > covers, action.Name);
             game.Drive("home");
         }
+        // On this tab, the button for the testers' list names the player's level.
         game.Drive("press Tester; press More").Expect(look => look.Texts.Contains("Level 20"));
     }
 
@@ -125,16 +130,18 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_tap_removes_what_its_action_names_and_the_board_can_be_played_on()
+    public void A_testers_taps_change_the_board_and_leave_it_playable()
     {
         using var game = Tester().Drive("home");
         var debug = Tools(game).Debug;
         debug.LoadLevel(12);
-        var board = Playing(game).Level.Board;
+        var board = WaitForPlay(game).Level.Board;
         var square = board.First(square => square is { HasDropItem: true, HasObstacleItem: false });
-        (Mod Action, DropItemType? Drop, ObstacleItemType? Obstacle)[] taps =
+        // Gives the colours in order from blue, whatever colour the sweet has.
+        const Mod nextColour = Mod.MultiColorBoosterDrop;
+        (Mod Action, DropItemType? DropAfter, ObstacleItemType? ObstacleAfter)[] taps =
         [
-            (Mod.MultiColorBoosterDrop, DropItemType.BlueColor, null), (Mod.MultiColorBoosterDrop, DropItemType.GreenColor, null),
+            (nextColour, DropItemType.BlueColor, null), (nextColour, DropItemType.GreenColor, null),
             (Mod.Obstacle, DropItemType.GreenColor, ObstacleItemType.SimpleBox4), (Mod.IceLayer, null, ObstacleItemType.IceObstacleLayer2),
             (Mod.PinkFruit, DropItemType.PinkFruit, ObstacleItemType.PinkJelly1), (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1),
             (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1), (Mod.RocketV, DropItemType.RocketVertical, null),
@@ -165,16 +172,22 @@ public sealed class TesterToolTests
         game.WaitUntil(() => !harness.IsAutoPlay, 200);
 
         var records = harness.GetFileData(PlayerType.SemiPro);
+        // A result is "True" or "False", followed by the number of extra chances.
         Assert.Equal(["1 True", "2 True"], records.Select(record => $"{record!["LevelNo"]} {record["Result"]!.ToString()[..4]}"));
-        // Both records have all of their fields, even those without a value.
+        // A record has all of its fields, even those without a value.
         Assert.Equal(25, records[0]!.AsObject().Count);
+        // The ".." is left out, because nothing may be written outside the testers' folder.
         var folder = Path.Combine(game.Folder, "testers", "night");
-        var steps = JsonNode.Parse($"[{File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv"))[..^1]}]")![0]!.AsObject();
-        var filled = steps["MovesData"]!.AsArray().Select(move => move!.AsObject().Count(field => field.Value is not null)).ToList();
-        Assert.Equal((19, 2), (steps.Count, filled[0]));
-        Assert.True(filled[1] > 2, "The second record holds what the first move destroyed.");
+        // Despite its name, this file holds JSON, with a comma after each record.
+        var stepFile = File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv"));
+        var stepRecord = JsonNode.Parse($"[{stepFile[..^1]}]")![0]!.AsObject();
+        Assert.Equal(19, stepRecord.Count);
+        var filledFields =
+            stepRecord["MovesData"]!.AsArray().Select(move => move!.AsObject().Count(field => field.Value is not null)).ToList();
+        Assert.Equal(2, filledFields[0]);
+        Assert.True(filledFields[1] > 2, "The second move's entry holds what the first move destroyed.");
         Assert.True(File.Exists(Path.Combine(folder, "SemiProCompletedLevels", "Completed2.png")));
-        Assert.Equal((3, 1), (game.Game.MyDB.CurrentLevel, game.Game.Clocks.Game.Speed));
+        Assert.Equal((CurrentLevel: 3, Speed: 1), (game.Game.MyDB.CurrentLevel, game.Game.Clocks.Game.Speed));
     }
 
     [Fact]
@@ -184,7 +197,7 @@ public sealed class TesterToolTests
         var harness = Tools(game).Harness;
         harness.LastLevel = 30;
         harness.Start(PlayerType.Begginner, first: 30);
-        var play = Playing(game);
+        var play = WaitForPlay(game);
         for (var i = 0; i <= 10; i++)
         {
             play.State.DebugFail();
@@ -192,7 +205,10 @@ public sealed class TesterToolTests
         }
 
         var record = harness.GetFileData(PlayerType.Begginner).Single()!;
-        Assert.Equal("False10 true 0", $"{record["Result"]} {record["IsFailedEvenAfter3Chance"]} {record["TenthRemainingMoves"]}");
+        const string lostAfterTenExtraChances = "False10";
+        Assert.Equal(
+            $"{lostAfterTenExtraChances} true 0",
+            $"{record["Result"]} {record["IsFailedEvenAfter3Chance"]} {record["TenthRemainingMoves"]}");
         Assert.Contains("\"winrate\":\"0%\"", Tools(game).Files.Read("reports/BegginnerStepLevelFile.csv"));
     }
 
@@ -212,7 +228,10 @@ public sealed class TesterToolTests
 
         var lines =
             File.ReadAllLines(Directory.GetFiles(Path.Combine(game.Folder, "testers", "reports"), "MainUser-30-a_b-*.csv").Single());
-        Assert.Equal("a/b;30;MainUser;3;2;2;", lines[6]);
+        var settings = lines[6];
+        // Label, level, type of level, speed, number of plays, limit of moves.
+        Assert.Equal("a/b;30;MainUser;3;2;2;", settings);
+        // Both plays are lost after two moves, on a level with a single board.
         Assert.Equal(2, lines.Count(line => line.StartsWith("Lost;False;2;")));
         Assert.Equal((offers: 0, Speed: 1, Kind: MyScenes.LevelScene), (offers, game.Game.Clocks.Game.Speed, game.App.Scene.Kind));
     }
@@ -251,10 +270,10 @@ public sealed class TesterToolTests
         var tools = Tools(game);
         var harness = tools.Harness;
         tools.Debug.LoadLevel(3);
-        Playing(game);
+        WaitForPlay(game);
         tools.Debug.NewCandyBoardButtonClick();
         game.WaitUntil(() => tools.Debug.Visit?.Number == 0, 10);
-        var play = Playing(game);
+        var play = WaitForPlay(game);
         if (skips) harness.SkippStuckLevel();
         else
         {
@@ -279,7 +298,7 @@ public sealed class TesterToolTests
 
     private static TesterTools Tools(DrivenGame game) => game.App.Find<TestersFeature>()!.Tools!;
 
-    private static MyCandyLevelMaster Playing(DrivenGame game)
+    private static MyCandyLevelMaster WaitForPlay(DrivenGame game)
     {
         game.WaitUntil(() =>
         {

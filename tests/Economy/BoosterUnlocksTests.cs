@@ -8,22 +8,25 @@ namespace Dornapel.Tests.Economy;
 public class BoosterUnlocksTests
 {
     [Fact]
-    public void A_level_that_unlocks_a_booster_is_recorded_once()
+    public void BoosterUnlockCondition_returns_the_booster_of_a_level_only_once()
     {
         using var game = new GameRoot();
-        var unlocks = new BoosterUnlockCondition(game);
-        Assert.Equal(4, unlocks.GetUnlockedBooster(13));
-        Assert.Equal(0, unlocks.GetUnlockedBooster(13));
-        Assert.Equal(0, unlocks.GetUnlockedBooster(11));
+        var condition = new BoosterUnlockCondition(game);
+        const int levelWithBooster = 13;
+        const int levelWithoutBooster = 11;
+        const int booster = 4;
+        Assert.Equal(booster, condition.GetUnlockedBooster(levelWithBooster));
+        Assert.Equal(0, condition.GetUnlockedBooster(levelWithBooster));
+        Assert.Equal(0, condition.GetUnlockedBooster(levelWithoutBooster));
     }
 
-    // At the level that unlocks them, mallets and gloves come with one more, which the lesson uses up.
+    // Players get three of each unlocked booster. At the very level that unlocks mallets or gloves, they get one more for the lesson.
     [Theory]
     [InlineData(9, 0, 0, 0, 0)]
     [InlineData(10, 4, 0, 0, 0)]
     [InlineData(16, 3, 4, 0, 0)]
     [InlineData(20, 3, 3, 3, 3)]
-    public void The_first_boosters_are_given_once_at_their_level(int level, int mallets, int gloves, int pins, int gas)
+    public void Unlocked_boosters_are_given_only_once(int level, int mallets, int gloves, int pins, int gas)
     {
         using var game = new GameRoot();
         game.SPrefs.SetInt(DBKeys.Level, level);

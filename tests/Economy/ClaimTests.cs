@@ -22,6 +22,7 @@ public sealed class ClaimTests
     [InlineData("Festive bag", null, 80)]
     public void A_claim_pays_once_after_a_double_press_and_a_kill_while_it_is_shown(string side, string? button, int coins)
     {
+        // The star bag opens with 20 stars.
         using var game = Customer.At(player: root => root.SPrefs.SetInt(DBKeys.StarChestAchieved, 20)).Drive("home");
         if (side == "Savings") game.Feature<SavingsFeature>().PiggyBank!.SetPot(5000);
         var claim = (Button)game.App.Home.Find(side)!;
@@ -32,14 +33,16 @@ public sealed class ClaimTests
         claim.Press();
         game.Drive("wait 0.3").Kill().Drive("home");
 
-        Assert.Equal(500 + coins, game.Coins);
+        Assert.Equal(Customer.CoinsAtStart + coins, game.Coins);
+        const int secondOffer = 1;
         var canClaimAgain = side switch
         {
             "Daily reward" => game.Shows(side),
             "Daily bonus" => game.Feature<DailyBonusFeature>().Bonus!.CanCollectReward,
             "Free coins" => game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins,
             "Savings" => game.Feature<SavingsFeature>().PiggyBank!.IsCurrentPotFull,
-            "Endless treasure" => game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(SidePanels.MainPanel) != 1,
+            "Endless treasure" =>
+                game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(SidePanels.MainPanel) != secondOffer,
             "Starter pack" => game.Feature<StarterPackFeature>().Packs!.currentOfferPackData!.Id == StarterPackOptions.StarterPack_Combo,
             "VIP pass" => game.Feature<VipPassFeature>().Pass!.OnVIPOfferPurcahsed(VipOfferType.Daily) is not null,
             "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,
@@ -58,7 +61,7 @@ public sealed class ClaimTests
         panel.GetButton.Press();
         panel.GetButton.Press();
 
-        Assert.Equal(3500, game.Kill().Coins);
+        Assert.Equal(Customer.CoinsAtStart + 3000, game.Kill().Coins);
     }
 
     [Fact]
@@ -66,16 +69,17 @@ public sealed class ClaimTests
     {
         using var game = Customer.At().Drive("home; press Daily bonus");
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;
-        var news = bonus.thisEvent;
-        var collect = bonus.thisEvent.eventAction!;
+        var eventInfo = bonus.thisEvent;
+        var collect = eventInfo.eventAction!;
 
-        game.Game.Rewards.Claim([.. news.rewardDataIfCanCollect], () => true, collect);
-        collect();
+        game.Game.Rewards.Claim([.. eventInfo.rewardDataIfCanCollect], isDue: () => true, mark: collect);
+        collect(); // does nothing the second time
 
         game.Drive("wait 1").Expect(look => !look.Controls.Contains("Claim"));
-        Assert.Equal((Coins: 520, Streak: 1, 2), (game.Coins, bonus.Streak, bonus.GetMyClaimedIndex()));
-        Assert.Null(news.eventAction);
-        Assert.Null(bonus.CollectedTodayReward(1));
+        var nextDay = bonus.GetMyClaimedIndex();
+        Assert.Equal((Customer.CoinsAtStart + 20, 1, 2), (game.Coins, bonus.Streak, nextDay));
+        Assert.Null(eventInfo.eventAction);
+        Assert.Null(bonus.CollectedTodayReward(day: 1));
     }
 
     private static Button? Find(Node node, string words)

@@ -10,6 +10,8 @@ namespace Dornapel.Tests.Economy;
 /// <summary>A game with all offers and gifts and their calendar, in which no offer opens by itself.</summary>
 internal static class Customer
 {
+    public const int CoinsAtStart = 500;
+
     public static readonly DateTime Morning = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
 
     public static DrivenGame At(int level = 57, Action<GameRoot>? player = null) => new()
@@ -19,10 +21,10 @@ internal static class Customer
         Features = () => [.. HomeOffersScene.EconomyFeatures(), new EventsFeature()],
         Player = root =>
         {
-            // The offers of all earlier levels have been shown.
+            // The special offer isn't due before level 1000, and the starter offers of earlier levels have been shown.
             root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);
-            for (var before = 19; before < level; before += 5)
-                root.SPrefs.SetInt($"{StarterPackOfferUI.Offer_Showed_Save_Key}{before}", 1);
+            for (var offerLevel = 19; offerLevel < level; offerLevel += 5)
+                root.SPrefs.SetInt($"{StarterPackOfferUI.Offer_Showed_Save_Key}{offerLevel}", 1);
             player?.Invoke(root);
         },
     };

@@ -56,7 +56,8 @@ public sealed class OfferRulesTests
         for (var visit = 0; visit < 4; visit++) game.ComeHomeAgain().Drive("home");
 
         Assert.Equal(["StarterOffer", "SpecialOffer", "Savings"], seen);
-        Assert.Equal(44, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
+        // Each time the special offer is shown, this level rises by 15.
+        Assert.Equal(29 + 15, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
     }
 
     [Fact]
@@ -68,13 +69,13 @@ public sealed class OfferRulesTests
         for (var level = 1; level <= 50; level++)
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, level);
-            game.Feature<EndlessTreasureFeature>().Treasure!.Turns.CheckEventStatus();
+            game.Feature<EndlessTreasureFeature>().Treasure!.Periods.CheckEventStatus();
             foreach (var button in game.App.Sockets.SideButtons.All.Where(button => button.State() is { IsLocked: false }))
                 firstLevels.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
             var starter = game.Feature<StarterOfferFeature>().Offer!;
             if (!starter.CanShowOfferInCurrentLevel) continue;
             starterLevels.Add(level);
-            // At level 24 another offer takes its place.
+            // The offer of level 24 stays unseen, so it is due again at level 25.
             if (level != 24) game.Game.SPrefs.SetInt(starter.GetOfferShowedSaveKey(), 1);
         }
 
@@ -84,21 +85,23 @@ public sealed class OfferRulesTests
                 + "Bundle 21, VIP pass 23, Savings 49",
             string.Join(", ", firstLevels.Select(first => $"{first.Key} {first.Value}")));
 
-        // The starter's coins are given once, regardless of the number of open offers.
+        // The starter offer gives its coins once, even if it is open twice, and never returns.
         var offer = game.Feature<StarterOfferFeature>().Offer!;
         var coins = game.Coins;
         offer.ShowOfferPackUI();
         offer.ShowOfferPackUI();
-        game.Drive("press Free; press Free").Game.SPrefs.SetInt(DBKeys.Level, 54);
+        game.Drive("press Free; press Free");
+        const int nextOfferLevel = 54;
+        game.Game.SPrefs.SetInt(DBKeys.Level, nextOfferLevel);
         Assert.Equal((coins + 150, false), (game.Coins, offer.CanShowOfferInCurrentLevel));
     }
 
     [Fact]
-    public void The_treasure_shows_the_earlier_of_its_two_ends()
+    public void The_treasure_ends_with_its_calendar_period_even_if_its_turn_would_last_longer()
     {
         var sunday = new DateTime(2025, 1, 12, 18, 0, 0, DateTimeKind.Utc);
         using var game = new DrivenGame { Level = 30, Now = sunday }.Drive("home");
-        Assert.Equal(sunday.Date.AddDays(1), game.Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt);
+        Assert.Equal(sunday.Date.AddDays(1), game.Feature<EndlessTreasureFeature>().Treasure!.Periods.EndsAt);
     }
 
     [Theory]
@@ -112,22 +115,24 @@ public sealed class OfferRulesTests
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
         game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc) - game.Now);
-        var timeLeft = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
-        Assert.InRange(timeLeft, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
+        var timeLeft = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Periods.EndsAt.LeftAt(game.Now);
+        var turn = TimeSpan.FromHours(12);
+        Assert.InRange(timeLeft, turn - TimeSpan.FromMinutes(5), turn);
     }
 
     [Theory]
     [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
     [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back when you next come home!")]
     [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in 11h 5")]
-    public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string passes, string news)
+    public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string passes, string newsStart)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };
-        game.Drive($"home; {passes}; wait 2; press Events; press Calendar").Expect(look => look.Texts.Any(text => text.StartsWith(news)));
+        game.Drive($"home; {passes}; wait 2; press Events; press Calendar")
+            .Expect(look => look.Texts.Any(text => text.StartsWith(newsStart)));
     }
 
     [Fact]
-    public void Every_side_button_has_a_caption_and_that_of_a_claimed_gift_disappears()
+    public void Every_side_button_has_a_caption_or_countdown_and_disappears_once_its_gift_is_claimed()
     {
         using var game = Customer.At().Drive("home");
         var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
@@ -156,24 +161,26 @@ public sealed class OfferRulesTests
     [InlineData(24, 50, 35)]
     [InlineData(50, 70, 55)]
     [InlineData(94, 80, 105)]
-    public void The_festive_bag_opens_once_however_far_the_player_is(int level, int? coins, int target)
+    public void The_festive_bag_opens_only_once_and_not_before_its_level(int level, int? coins, int target)
     {
         using var game = Customer.At(level);
         var bag = game.Feature<FestiveBagFeature>().Bag!;
 
         var opened = bag.Open();
-        Assert.Equal(coins, opened is null ? null : game.Coins - 500);
+        Assert.Equal(coins, opened is null ? null : game.Coins - Customer.CoinsAtStart);
         Assert.Null(bag.Open());
         Assert.Equal(target, game.Game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel));
-        // A bag that opens only after the last level has no button.
+        // The bag opens one level before its target. Nobody gets beyond level 101, so a later bag has no button.
         var button = game.App.Sockets.SideButtons.All.Single(button => button.Name == FestiveBagFeature.ButtonName);
-        Assert.Equal(target <= 102, button.State() is not null);
+        Assert.Equal(target - 1 <= 101, button.State() is not null);
     }
 
     [Fact]
     public void Starter_packs_follow_their_pattern_and_skip_the_one_bought_last()
     {
         using var game = Customer.At();
+        // Offered in turn: Premium_StarterPack_Combo (2), StarterPack_Combo (0) and StarterPack (1).
+        // There is no pack 9, and the second 2 is left out.
         game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 2, 1 ]");
         Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
         StarterPackOptions Offered() => Packs().currentOfferPackData!.Id;
@@ -181,8 +188,8 @@ public sealed class OfferRulesTests
         game.Drive("home; skip 14m; wait 2");
         Assert.Equal(StarterPackOptions.Premium_StarterPack_Combo, Offered());
         game.Drive("skip 1m; wait 2");
-        var first = Packs().currentOfferPackData!;
-        Packs().OnPurchaseComplete(first);
+        var firstBought = Packs().currentOfferPackData!;
+        Packs().OnPurchaseComplete(firstBought);
         Assert.Equal(StarterPackOptions.StarterPack, Offered());
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
         Assert.Equal((StarterPackOptions.Premium_StarterPack_Combo, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
@@ -193,17 +200,17 @@ public sealed class OfferRulesTests
         var shown = Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]);
         Assert.Same(Packs().currentOfferPackData, shown.currentOpenPack);
 
-        // A single pack is unavailable for a day, and the last one until another is bought.
-        var second = Packs().currentOfferPackData!;
-        Assert.NotNull(Packs().OnPurchaseComplete(second));
-        Assert.Null(Packs().OnPurchaseComplete(first));
+        // No pack can be bought twice a day, or twice in a row.
+        var secondBought = Packs().currentOfferPackData!;
+        Assert.NotNull(Packs().OnPurchaseComplete(secondBought));
+        Assert.Null(Packs().OnPurchaseComplete(firstBought));
         game.Quit(TimeSpan.FromDays(3));
-        Assert.Null(Packs().OnPurchaseComplete(second));
-        Assert.NotNull(Packs().OnPurchaseComplete(first));
+        Assert.Null(Packs().OnPurchaseComplete(secondBought));
+        Assert.NotNull(Packs().OnPurchaseComplete(firstBought));
     }
 
     [Fact]
-    public void The_streak_starts_over_after_its_last_day()
+    public void The_daily_bonus_starts_over_after_its_last_day_but_the_streak_goes_on()
     {
         using var game = Customer.At();
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;
@@ -262,9 +269,9 @@ public sealed class OfferRulesTests
 
         // Without advertisements, the offers of 25, 40 and 60 coins are skipped.
         List<int> paid = [];
-        foreach (var isServed in (bool[])[false, true, false, false, false, true])
+        foreach (var hasAdvertisements in (bool[])[false, true, false, false, false, true])
         {
-            if (isServed) game.Data.Remove("ads.json");
+            if (hasAdvertisements) game.Data.Remove("ads.json");
             else game.Data["ads.json"] = """{ "Formats": [] }""";
             paid.Add(Take(game.Quit()));
         }
@@ -282,6 +289,7 @@ public sealed class OfferRulesTests
     public void The_VIP_pass_is_offered_after_a_lost_level_but_not_in_the_first_half_hour()
     {
         using var game = Customer.At();
+        // Shortens the half hour to 20 seconds.
         game.Data["vip-pass.json"] = TestFigures.Read("vip-pass.json")!.Replace("1800", "20");
         game.Drive("home").App.SceneController.isLostLastLevel = true;
 
@@ -303,7 +311,8 @@ public sealed class OfferRulesTests
         game.Drive("home; press Daily bonus; home; press Daily reward; home; press Free coins; home; press Starter pack; home");
         game.Drive("press VIP pass; press Free; home");
 
-        Assert.Equal(500 + 20 + 30 + 25 + 5100, game.Coins);
+        // The daily bonus, the daily reward, the free coins and the VIP pass.
+        Assert.Equal(Customer.CoinsAtStart + 20 + 30 + 25 + 5100, game.Coins);
 
         void Spoil(GameRoot root)
         {

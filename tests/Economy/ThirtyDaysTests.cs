@@ -12,8 +12,8 @@ public sealed class ThirtyDaysTests
     private const int VipDay = 8;
     private const int PriceOfMoves = 200;
 
-    /// <summary>Uses the game's own figures, because their sum is tested.</summary>
-    private static readonly string[] Gifts = ["daily-reward.json", "daily-bonus.json", "free-coins.json", "endless-treasure.json"];
+    /// <summary>The game's own figures, because the test adds up the coins from all gifts.</summary>
+    private static readonly string[] GiftFiles = ["daily-reward.json", "daily-bonus.json", "free-coins.json", "endless-treasure.json"];
 
     [Theory]
     [InlineData(false)]
@@ -21,7 +21,7 @@ public sealed class ThirtyDaysTests
     public void Every_gift_is_right_for_thirty_days_with_one_missed(bool staysOpen)
     {
         using var game = Customer.At();
-        foreach (var file in Gifts) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
+        foreach (var file in GiftFiles) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
         game.Drive("home");
         var visits = 0;
         var coinsFromGifts = 0;
@@ -31,7 +31,7 @@ public sealed class ThirtyDaysTests
             if (staysOpen) game.Drive("skip 1d; wait 2");
             else game.Quit(Customer.Morning.AddDays(day) - game.Now);
         }
-        Assert.Equal(20, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
+        Assert.Equal(MissedDay - 1, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
         // The coins pay for extra moves about every second day.
         Assert.InRange(coinsFromGifts / PriceOfMoves, 12, 18);
 
@@ -39,8 +39,10 @@ public sealed class ThirtyDaysTests
         {
             var before = game.Coins;
             var isVip = day is > VipDay and < VipDay + 7;
+            // The VIP chest opens by itself only after a restart.
             game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
             if (day == VipDay) game.Drive("press VIP pass; press Weekly; press Free; home");
+            // The weekly pass pays 1500 coins at once, and 75 on each of its days.
             var vipCoins = day == VipDay ? 1500 + 75
                 : isVip ? 75
                 : 0;
@@ -65,10 +67,11 @@ public sealed class ThirtyDaysTests
     }
 
     [Fact]
-    public void Without_advertisements_nothing_is_offered_for_one()
+    public void Nothing_needs_an_advertisement_when_there_are_none()
     {
         using var game = new DrivenGame { Level = 30, Now = Customer.Morning, Data = { ["ads.json"] = """{ "Formats": [] }""" } };
         var treasure = game.Drive("home; press Endless treasure; press Offer 1; home").Feature<EndlessTreasureFeature>().Treasure!;
+        // The offer after the claimed one needs an advertisement, and is skipped.
         Assert.Equal(2, treasure.GetCurrentOfferCount(SidePanels.MainPanel));
         Assert.DoesNotContain(
             Enumerable.Range(0, 20), slot => treasure.OfferAt(SidePanels.MainPanel, slot).OfferType == SaleOfferCardType.watchAd);
@@ -76,21 +79,22 @@ public sealed class ThirtyDaysTests
     }
 
     [Fact]
-    public void The_treasure_opens_and_closes_for_twelve_hours_each_and_then_restarts_its_chains()
+    public void The_treasure_runs_for_twelve_hours_rests_for_twelve_and_then_restarts_its_chains()
     {
         using var game = Customer.At().Drive("home; press Endless treasure; press Offer 1; home");
         var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
 
         game.Drive("skip 719m; press Endless treasure");
-        Assert.Equal((true, 1), (treasure.Turns.IsOpen, treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
+        Assert.Equal((IsOpen: true, Claimed: 1), (treasure.Periods.IsOpen, Claimed: treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
         game.Drive("skip 1m; wait 2").Expect(look => look.Open.Count == 0);
         game.Drive("skip 719m; wait 2").ComeHomeAgain();
-        Assert.Equal(StaticEndlessTreasureEventTimer.State.Finished, treasure.Turns.GetCurrentState());
+        Assert.Equal(StaticEndlessTreasureEventTimer.State.Finished, treasure.Periods.GetCurrentState());
         game.Drive("skip 1m; wait 2");
-        Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Turns.GetCurrentState());
+        Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Periods.GetCurrentState());
+        // The next turn starts when the player comes home.
         game.Drive("press Events; press Home");
-        Assert.Equal((IsOpen: true, IsEventFreshUnlocked: true, 0),
-            (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
+        Assert.Equal((IsOpen: true, IsEventFreshUnlocked: true, Claimed: 0),
+            (treasure.Periods.IsOpen, treasure.Periods.IsEventFreshUnlocked, Claimed: treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
     }
 
     [Theory]
@@ -111,6 +115,7 @@ public sealed class ThirtyDaysTests
         }
         Assert.Equal((coins, 2), (game.Coins, game.Feature<DailyBonusFeature>().Bonus!.Streak));
         MoveClock(1);
+        // The VIP chest may have opened by itself.
         Assert.InRange(TakeAll(), 3, 4);
 
         void MoveClock(int days) => MoveClockOf(game, days, restarts);
@@ -136,9 +141,10 @@ public sealed class ThirtyDaysTests
         }
 
         Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
-        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Turns.IsOpen: true } treasure
+        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Periods.IsOpen: true } treasure
             && treasure.GetCurrentOfferCount(SidePanels.MainPanel) == 1);
         MoveClockOf(game, 1, restarts);
+        // The VIP chest may have opened by itself.
         Assert.InRange(TakeAllGifts(game), 3, 4);
         Assert.Equal(
             (2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));
@@ -151,7 +157,7 @@ public sealed class ThirtyDaysTests
         game.Drive("wait 2; home");
     }
 
-    /// <returns>The number of gifts that could be claimed.</returns>
+    /// <returns>The number of gifts that could be claimed. After a restart, the VIP chest has opened by itself.</returns>
     private static int TakeAllGifts(DrivenGame game)
     {
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;

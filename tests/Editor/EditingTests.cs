@@ -30,7 +30,7 @@ public sealed class EditingTests
             [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
             [.. DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool)],
             [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.NewObstacleType)],
-            [.. SquareGroupBlocksOperations.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
+            [.. SquareGroupBlocksOperations.All.Append(new(SquareGroupBlockType.None) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
                 .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.NewSquareGroupBlock)],
             [.. SquareFlag.All.Select(Match3ToolData.NewFlagTool),
                 new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
@@ -70,6 +70,7 @@ public sealed class EditingTests
         Assert.True(edited.IsSaved);
         Assert.Empty(stage.Log);
 
+        // Some of these squares lie just outside the board.
         Square Anywhere() => new(dice.Next(-1, Level.boardWidth + 1), dice.Next(-1, Level.boardHeight + 1));
     }
 
@@ -105,7 +106,7 @@ public sealed class EditingTests
             // The number of the edit shows in the message if the test fails.
             Assert.Equal((i, ""), (i, string.Join(' ', UnfedSquares.Find(Level))));
 
-            // A portal that still lacks an end is reported at this place.
+            // Portals may still lack an end, which is reported at [-1,-1].
             Assert.DoesNotContain(LevelCheck.FindFaults(Level), fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal));
         }
 
@@ -134,7 +135,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_random_level_gives_what_its_goals_ask_for_and_has_no_gap()
+    public void A_random_level_has_what_its_goals_ask_for_and_sweets_reach_every_square()
     {
         for (ulong seed = 0; seed < 60; seed++)
         {
@@ -155,7 +156,7 @@ public sealed class EditingTests
         edited.Edit(board =>
         {
             board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
-            board.GenerateSquareGroupBlockData(new(default, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
+            board.GenerateSquareGroupBlockData(new(SquareGroupBlockType.None, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope2);
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.RopeLeft);
             board.GenerateObstacleItem(new(4, 4), ObstacleItemType.LeafAndTeddy2);
@@ -164,6 +165,7 @@ public sealed class EditingTests
         (Refusal Reason, Action<CandyBoard> Edit)[] cases =
         [
             (Refusal.OverTheEdge, board => board.GenerateSquareGroupBlockData(Hen with { At = new(5, 3) })),
+            // A wood cutter also covers the square above its own.
             (Refusal.OverTheEdge,
                 board => board.GenerateSquareGroupBlockData(PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(3, 5) })),
             (Refusal.OverAnother, board => board.GenerateSquareGroupBlockData(Hen with { At = new(1, 4) })),
@@ -174,6 +176,7 @@ public sealed class EditingTests
             (Refusal.NoBelt, board => board.GenerateConveyorPortal(new(2, 2))),
         ];
 
+        // Kulfis may lie under a block.
         Assert.Single(Level.ChocoKulfis);
         Assert.All(cases, tried => Assert.Equal(tried.Reason, edited.Edit(tried.Edit)));
         Assert.Same(before, edited.Draft);
@@ -186,6 +189,7 @@ public sealed class EditingTests
     [InlineData(ObstacleItemType.JarRedBug1, ObstacleItemType.JarRedBug5, false)]
     [InlineData(ObstacleItemType.LeafAndTeddy1, ObstacleItemType.LeafAndTeddy3, false)]
     [InlineData(ObstacleItemType.TransporterObstacleUp, ObstacleItemType.TransporterObstacleLeft, false)]
+    // IceLayer4 is a family of its own, and each side can have its own rope.
     [InlineData(ObstacleItemType.IceLayer1, ObstacleItemType.IceLayer4, true)]
     [InlineData(ObstacleItemType.BreakableRopeLeft, ObstacleItemType.BreakableRopeRight, true)]
     public void A_square_holds_one_of_each_family(ObstacleItemType lying, ObstacleItemType added, bool isAllowed) =>
@@ -194,14 +198,16 @@ public sealed class EditingTests
     [Theory]
     [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.PillerBalloon, true)]
     [InlineData(SquareGroupBlockType.MilkBottlesBlock, SquareGroupBlockType.HenBlock, true)]
+    // A freezer is neither a line nor a box.
     [InlineData(SquareGroupBlockType.IceFreezerBlock, SquareGroupBlockType.HenBlock, false)]
     [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.HenBlock, false)]
-    public void Removing_takes_only_blocks_like_the_one_in_hand(SquareGroupBlockType held, SquareGroupBlockType lying, bool isTaken)
+    public void The_tool_for_a_line_removes_any_line_and_the_tool_for_a_box_any_box(
+        SquareGroupBlockType tool, SquareGroupBlockType placed, bool isRemoved)
     {
-        edited.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(lying) with { At = new(2, 2) }));
-        edited.Edit(board => Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(held)).ApplyTool(board, [new(2, 2)], adds: false));
+        edited.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(placed) with { At = new(2, 2) }));
+        edited.Edit(board => Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(tool)).ApplyTool(board, [new(2, 2)], adds: false));
 
-        Assert.Equal(isTaken, LevelBlocks.Of(Level).Count == 0);
+        Assert.Equal(isRemoved, LevelBlocks.Of(Level).Count == 0);
     }
 
     [Theory]
@@ -216,7 +222,7 @@ public sealed class EditingTests
         type => Assert.Equal((type, layer), (type, type.GetLayer())));
 
     [Fact]
-    public void The_eraser_takes_the_last_obstacle_then_the_sweet_then_the_square()
+    public void The_eraser_takes_the_latest_obstacle_first_then_the_others_then_the_sweet_then_the_square()
     {
         var at = new Square(2, 2);
         edited.Edit(board =>
@@ -247,7 +253,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void The_eraser_takes_only_the_block_at_any_of_its_squares()
+    public void At_any_square_of_a_block_the_eraser_takes_only_the_block()
     {
         var hen = PlacedBlock.New(SquareGroupBlockType.HenBlock) with { At = new(2, 2) };
         var other = hen.Squares().First(at => at != hen.At);
@@ -263,7 +269,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void Portal_ends_pair_in_the_order_of_placing_and_go_together()
+    public void Portal_ends_pair_in_the_order_of_placing_and_are_removed_together()
     {
         edited.Edit(board =>
         {
@@ -279,12 +285,13 @@ public sealed class EditingTests
     [Theory]
     [InlineData(5)]
     [InlineData(4)]
-    public void A_column_gets_its_spawner_back_however_its_portal_is_removed(int row)
+    public void A_column_gets_its_spawner_back_however_its_portal_is_removed(int exitRow)
     {
-        Square entry = new(0, 0), exit = new(2, row), elsewhere = new(4, 5);
+        Square entry = new(0, 0), exit = new(2, exitRow), elsewhere = new(4, 5);
         var cups = new CandySpawnPatternTypeData { patternItems = [new() { dropItemType = DropItemType.BlueCup }] };
         edited.Edit(board => board.PasteToSquarePattern(new(2, 5), cups));
-        if (row < 5) edited.Edit(board => board.RemoveShape_ThisSquare(new(2, 5)));
+        // An exit needs a hole above it, unless it is in the top row.
+        if (exitRow < 5) edited.Edit(board => board.RemoveShape_ThisSquare(new(2, 5)));
         edited.Edit(board =>
         {
             board.SetPortalData(entry, isEntry: true);
@@ -296,7 +303,8 @@ public sealed class EditingTests
         [
             board => board.RemovePortal(entry), board => board.RemovePortal(exit), board => board.RemovePortal(place: 0),
             board => board.RemoveShape_ThisSquare(entry), board => board.RemoveShape_ThisSquare(exit),
-            board => board.SetPortalData(elsewhere, isEntry: false, number: 1), board => board.OnLevelChange_WidthAndHeight(6, row),
+            // These two move the exit, and cut off its row.
+            board => board.SetPortalData(elsewhere, isEntry: false, number: 1), board => board.OnLevelChange_WidthAndHeight(6, exitRow),
         ];
 
         Assert.All(removals, removal =>
@@ -329,6 +337,7 @@ public sealed class EditingTests
     public void A_long_block_stays_when_a_square_under_it_is_swapped()
     {
         var saw = PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(1, 1) };
+        // The saw covers [1,1] and [1,2].
         edited.Edit(board =>
         {
             board.GenerateSquareGroupBlockData(saw);
@@ -338,6 +347,7 @@ public sealed class EditingTests
         edited.Edit(board => board.SwapTheseSquares(new(3, 3), new(1, 2)));
 
         Assert.Equal(saw.At, Assert.Single(LevelBlocks.Of(Level)).At);
+        // A random sweet is never stored under a block, but a bomb is.
         Assert.Equal([DropItemType.Bomb, DropItemType.RandomDropColor, DropItemType.None, DropItemType.RandomDropColor],
             new Square[] { saw.At, new(4, 4), new(1, 2), new(3, 3) }.Select(at => Level.SquareAt(at)!.Drop));
     }
@@ -358,8 +368,8 @@ public sealed class EditingTests
         edited.Edit(board => board.RandomlySwapDataBySquareType(new(1)));
         Assert.Equal(DropItemType.Bomb, Level.SquareAt(new(0, 5))!.Drop);
         Assert.Single(Level.SquareAt(new(1, 4))!.Obstacles);
-        Assert.All(Level.BaseSquares.Where(square => square is { Drop: DropItemType.None, IsCovered: false }),
-            bare => Assert.NotNull(LevelBlocks.At(Level, bare.Pos)));
+        var bareSquares = Level.BaseSquares.Where(square => square is { Drop: DropItemType.None, HasClosedObstacle: false });
+        Assert.All(bareSquares, square => Assert.NotNull(LevelBlocks.At(Level, square.Pos)));
     }
 
     [Fact]
@@ -391,6 +401,7 @@ public sealed class EditingTests
     [Fact]
     public void A_shuffle_that_can_change_nothing_says_so()
     {
+        // Cups and belts stay in their places, and all other squares have the same content.
         edited.Edit(board => board.AddDrop_ThisSquare(new(2, 3), DropItemType.BlueCup));
         edited.Edit(board => board.GenerateObstacleItem(new(4, 4), ObstacleItemType.TransporterObstacleUp));
 
@@ -400,7 +411,7 @@ public sealed class EditingTests
     [Fact]
     public void Two_spawners_that_are_swapped_exchange_what_they_make_and_belts_stay()
     {
-        Square spawner = new(0, 5), other = new(2, 5), below = new(3, 1), belt = new(4, 4);
+        Square spawner = new(0, 5), other = new(2, 5), plain = new(3, 1), belt = new(4, 4);
         edited.Edit(board =>
         {
             board.PasteToSquarePattern(spawner, new() { patternItems = [new() { dropItemType = DropItemType.BlueCup }] });
@@ -408,11 +419,11 @@ public sealed class EditingTests
             board.GenerateObstacleItem(belt, ObstacleItemType.IceLayer1);
         });
 
-        edited.Edit(board => board.SwapTheseSquares(spawner, below));
-        edited.Edit(board => board.SwapTheseSquares(belt, below));
+        edited.Edit(board => board.SwapTheseSquares(spawner, plain));
+        edited.Edit(board => board.SwapTheseSquares(belt, plain));
         Assert.NotNull(Level.SquareAt(spawner)!.spawnPattern);
         Assert.Equal([ObstacleItemType.TransporterObstacleUp], Level.SquareAt(belt)!.Obstacles);
-        Assert.Equal([ObstacleItemType.IceLayer1], Level.SquareAt(below)!.Obstacles);
+        Assert.Equal([ObstacleItemType.IceLayer1], Level.SquareAt(plain)!.Obstacles);
 
         edited.Edit(board => board.SwapTheseSquares(spawner, other));
         Assert.Null(Level.SquareAt(spawner)!.spawnPattern);
@@ -420,16 +431,17 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_second_shape_starts_with_the_levels_squares_and_every_column_keeps_one_spawner()
+    public void A_second_shape_brings_back_what_the_first_cut_off_and_every_column_keeps_one_spawner()
     {
         edited.Edit(board => board.AddDrop_ThisSquare(new(5, 5), DropItemType.Bomb));
         edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(3, 3));
         Assert.Equal([2, 2, 2], Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
 
         edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 8));
+        // The bomb is back, and the new square above it is empty.
         Assert.Equal((DropItemType.Bomb, DropItemType.None), (Level.SquareAt(new(5, 5))!.Drop, Level.SquareAt(new(5, 6))!.Drop));
 
-        // One in the top row of each of the six columns.
+        // Each of the six columns has one spawner, in its top row.
         Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
     }
 }

@@ -15,7 +15,11 @@ namespace Dornapel.Tests.Editor;
 public sealed class EditorScreenTests : IDisposable
 {
     private readonly TempFolder folder = new();
+
+    /// <summary>Drives an editor in which a tap on the board places a box.</summary>
     private readonly Driver driver;
+
+    /// <summary>The editor that was opened last.</summary>
     private LevelEditorUIManager screen = null!;
 
     private LevelEditorManager Editor => screen.Manager;
@@ -33,7 +37,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void Each_family_is_placed_by_presses_saved_read_again_and_played()
+    public void A_level_painted_with_every_palette_can_be_saved_read_and_played()
     {
         driver.Drive("""
             key 1; press Hole; tap 0,8; key 2; press Bomb; tap 4,4; key 3; press Crate; tap 0,0-2,0; press Ice; key R; tap 6,0-8,1; key B
@@ -93,6 +97,14 @@ public sealed class EditorScreenTests : IDisposable
         Assert.False(Editor.Edited.CanUndo);
     }
 
+    [Fact]
+    public void Only_testers_have_the_testers_tools_in_a_test_play()
+    {
+        driver.Drive("key Ctrl+Enter; key F1");
+
+        Assert.Null(Editor.Road.Tools);
+    }
+
     [Theory]
     [InlineData("key Ctrl+Enter; key F1; press Random; wait 3; press Next level; wait 3; press Again; press Cheats; back")]
     [InlineData("key Ctrl+Enter; key F1; press More; press Win; wait 30")]
@@ -101,8 +113,6 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Shift+Enter; wait 3; back")]
     public void A_testers_panel_leads_from_play_to_play_and_back_to_the_unsaved_edit(string steps)
     {
-        driver.Drive("key Ctrl+Enter; key F1");
-        Assert.Null(Editor.Road.Tools);
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
         using var tester = Open(new() { IsTester = true, Data = data });
         tester.Drive("tap 1,1");
@@ -115,6 +125,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((MyScenes.Editor, 1), (after.Scene, tester.Session.Game.Clocks.Game.Speed));
         Assert.False(tools.Harness.IsAutoPlay || tools.Analysis.isTestActive || after.Controls.Contains("Tester"));
         Assert.Same(draft, Editor.Edited.Draft);
+        // The editor takes presses again.
         tester.Drive("press Undo");
     }
 
@@ -143,6 +154,7 @@ public sealed class EditorScreenTests : IDisposable
     public void Unsaved_work_of_a_killed_editor_returns_until_it_is_saved_or_discarded()
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
+        // Unsaved work is stored every 5 seconds.
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 0,0-2,0; wait 6"));
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("wait 1"));
         Assert.Equal((Boxes: 0, CanUndo: false), BoxesAfter("press Undo; wait 6"));
@@ -152,7 +164,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 6,0; wait 6"));
 
         // The file is changed elsewhere before the next start.
-        File.AppendAllText(folder.PathOf("mine/level.json"), " ");
+        File.AppendAllText(LevelPath, " ");
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("key Ctrl+S; press Write over it"));
 
         (int Boxes, bool CanUndo) BoxesAfter(string steps)
@@ -164,6 +176,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Theory]
+    // In these two, the tap only leaves the field.
     [InlineData("key Pad3; tap 3,3", 0)]
     [InlineData("press Level number; type 30; tap 3,3", 0)]
     [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
@@ -175,9 +188,9 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Theory]
-    // Below the board, the stroke paints nothing more.
+    // The stroke leaves the board at its lower edge. It paints 4,1 and 4,0.
     [InlineData(4, -1, -1)]
-    // Outside the view, the stroke ends. It starts afresh where the mouse comes back.
+    // The stroke leaves the view and comes back at 0,1. It paints 4,1 and 0,1, but nothing between them.
     [InlineData(-20, 1, 1)]
     public void A_stroke_paints_only_where_the_mouse_is(int outX, int outY, int endY)
     {
@@ -190,7 +203,7 @@ public sealed class EditorScreenTests : IDisposable
     public void The_editor_asks_before_it_overwrites_a_file_that_was_changed_elsewhere()
     {
         driver.Drive("tap 1,1; key Ctrl+S");
-        var file = folder.PathOf("mine/level.json");
+        var file = LevelPath;
         var changed = $"{File.ReadAllText(file)} ";
         File.WriteAllText(file, changed);
 
@@ -212,7 +225,8 @@ public sealed class EditorScreenTests : IDisposable
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
         Assert.Equal(9 - 5, Boxes);
 
-        driver.Drive("key Shift+Z");
+        const string undo = "key Shift+Z";
+        driver.Drive(undo);
         Assert.Equal(9, Boxes);
     }
 
@@ -227,9 +241,9 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_first_click_changes_nothing()
+    public void A_click_changes_nothing_until_a_tool_is_selected()
     {
-        using var fresh = OpenPlain(new());
+        using var fresh = OpenWithoutTool(new());
         fresh.Drive("tap 1,1");
 
         Assert.False(Editor.Edited.CanUndo);
@@ -239,12 +253,12 @@ public sealed class EditorScreenTests : IDisposable
     public void A_new_colour_is_the_first_unused_one_and_can_be_changed()
     {
         driver.Drive("press Remove: Green sweet; press Remove: Blue sweet; press Add a colour");
-        Assert.Equal((Kind: DropItemType.BlueColor, Chance: 0f), Last());
+        Assert.Equal((Kind: DropItemType.BlueColor, Weight: 0f), Last());
 
         driver.Drive("press Something else for Blue sweet; press Cup");
-        Assert.Equal((Kind: DropItemType.BlueCup, Chance: 0f), Last());
+        Assert.Equal((Kind: DropItemType.BlueCup, Weight: 0f), Last());
 
-        (DropItemType Kind, float Chance) Last() =>
+        (DropItemType Kind, float Weight) Last() =>
             (Editor.Level.numberOfDrop.dropItemTypes[^1], Editor.Level.numberOfDrop.dropPosibility[^1]);
     }
 
@@ -268,9 +282,11 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Theory]
+    // Moves the exit of portal 1 from 4,3 to 6,3.
     [InlineData("tap 1,0; tap 4,3; key Alt+1; press Exit; tap 6,3", "1-6")]
+    // Places both ends of portal 2 before the exit of portal 1.
     [InlineData("tap 1,0; press Entry; key Alt+2; tap 2,0; tap 6,3; press Exit; tap 4,3", "1-4 2-6")]
-    public void A_portals_number_applies_to_the_end_that_is_chosen_after_it(string steps, string portals)
+    public void A_chosen_number_decides_which_portal_gets_the_end(string steps, string portals)
     {
         driver.Drive($"key 1; press Hole; tap 4,4; tap 6,4; key 7; {steps}");
 
@@ -288,8 +304,9 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_pick_ends_when_its_block_is_removed()
+    public void Undoing_a_collector_also_cancels_the_pick_of_its_corner()
     {
+        // A new collector doesn't fit at 8,0.
         driver.Drive("key 4; press Collector; tap 2,5; press Pick: Far corner; key Ctrl+Z; tap 8,0");
 
         Assert.Empty(Editor.Level.candyCollectorBlockData);
@@ -298,6 +315,7 @@ public sealed class EditorScreenTests : IDisposable
     [Fact]
     public void A_pick_waits_for_a_suitable_square()
     {
+        // A collector from 2,5 to 7,3 would cover the other one.
         driver.Drive("key 4; press Collector; tap 6,5; tap 2,5; press Pick: Far corner; tap 7,3");
         Assert.Equal([3, 7], Editor.Level.candyCollectorBlockData.Select(collector => collector.secondaryX).Order());
 
@@ -308,6 +326,7 @@ public sealed class EditorScreenTests : IDisposable
     [Fact]
     public void A_level_number_is_typed_on_the_keypad_from_anywhere()
     {
+        // Both zeros are added to the 1 in the field.
         driver.Drive("press Level number; type 1; key Enter; press Discard; key Pad0; type 0; key Enter");
 
         Assert.Equal(100, Editor.Address.Number);
@@ -332,8 +351,10 @@ public sealed class EditorScreenTests : IDisposable
             """);
         Assert.Empty(Editor.Findings);
 
+        // A new area covers the whole board, and so area 1 too.
         driver.Drive("press Add an area; wait 1");
         Assert.Equal("Area 2 lies over another", Editor.Findings[0].Text.ToString());
+        // Area 2 then has only the hole at 0,0.
         driver.Drive("press Area 2, End X; type 0; press Area 2, End Y; type 0; key Enter");
         Assert.Equal("Area 2 has no square", Editor.Findings[0].Text.ToString());
     }
@@ -360,6 +381,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal([3, 4], Editor.Level.tutorialBaseData[0].positions.Select(place => place.x));
 
         driver.Drive("key X; tap 3,3");
+        // The status line says what each mouse button does here.
         Assert.Equal(["Darken it", "Darken it"], driver.Look().Texts.Where(text => text == "Darken it"));
         Assert.Equal([4], Editor.Level.tutorialBaseData[0].positions.Select(place => place.x));
     }
@@ -373,6 +395,7 @@ public sealed class EditorScreenTests : IDisposable
             """);
 
         var rocket = Assert.Single(LevelReader.Read(LevelPath, File.ReadAllText(LevelPath)).superRocket);
+        // The board has grown by one column and one row on each side.
         Assert.Equal((mainX: 3, mainY: 4, value: 7), (rocket.mainX, rocket.mainY, rocket.value));
         Assert.Equal((SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor), (rocket.superRocketType, rocket.targetItemType));
         driver.Drive("press Remove: Rocket 1");
@@ -380,7 +403,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void Owner_group_and_type_are_saved_and_can_be_searched_in_the_library()
+    public void Owner_group_and_type_are_saved_and_the_library_finds_a_level_by_its_group()
     {
         driver.Drive("""
             press Level number; type 12; key Enter; press Discard
@@ -402,6 +425,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Theory]
+    // Near a corner, the left or right side counts.
     [InlineData(-0.3, 0.4, "RopeLeft")]
     [InlineData(0.1, 0.4, "RopeUp")]
     [InlineData(0.1, -0.1, "")]
@@ -438,6 +462,7 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("key 1; press Hole; tap 2,2; key 4; press Milk crate; tap 4,3; key E; tap 0,2-8,2");
 
         Assert.Empty(Editor.Level.squareGroupBlocks);
+        // Of the row, only the sweets under the crate are left.
         Assert.Equal([4, 5], Enumerable.Range(0, 9).Where(x => Editor.Level.SquareAt(new(x, 2))?.Drop == DropItemType.RandomDropColor));
     }
 
@@ -453,7 +478,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_other_button_cancels_a_rectangle()
+    public void The_right_button_cancels_a_rectangle_of_the_left_one()
     {
         driver.Drive("key R");
         Point(PointerPhase.Down, 1, PointerButton.Left);
@@ -492,29 +517,31 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void Robots_report_on_the_level_as_it_stands()
+    public void Robots_play_the_unsaved_level_and_write_a_report()
     {
         driver.Drive("press Robots; press Plays; type 6; press Label; type a/b; press Start");
 
         Assert.Contains("6 of 6 plays", driver.Look().Texts);
         var report = Assert.Single(Directory.GetFiles(folder.PathOf("reports")));
         Assert.Matches(@"^MainUser-\d+-a.?b-\d+\.csv$", Path.GetFileName(report));
+        // The label, level, type, speed, number of plays and limit of moves, and then the plays
         Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", File.ReadAllText(report));
     }
 
     /// <summary>The editor with an obstacle selected.</summary>
     private Driver Open(Game.GameOptions options)
     {
-        var opened = OpenPlain(options);
+        var opened = OpenWithoutTool(options);
         Editor.Bench.Do(
             () => Editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1)));
         return opened;
     }
 
-    private Driver OpenPlain(Game.GameOptions options) => new(options, session =>
+    private Driver OpenWithoutTool(Game.GameOptions options) => new(options, session =>
     {
         var levels = new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels")));
-        var files = new LevelFiles(levels, new DiskFileStore(folder.Path), new DiskFileStore(""), new(new(), Log.Silent));
+        var files = new LevelFiles(
+            game: levels, own: new DiskFileStore(folder.Path), named: new DiskFileStore(""), profiles: new(new(), Log.Silent));
         screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(LevelPath));
     });
 }

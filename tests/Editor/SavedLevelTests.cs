@@ -12,13 +12,14 @@ public sealed class SavedLevelTests
 {
     private static readonly DiskFileStore GameLevels = new(Path.Combine(AssetFolder.Find(), "levels"));
 
-    private static LevelFiles FilesIn(IFileStore game) => new(game, new MemoryFileStore(), new DiskFileStore(""), new(new(), Log.Silent));
+    private static LevelFiles FilesIn(IFileStore game) =>
+        new(game, own: new MemoryFileStore(), named: new DiskFileStore(""), profiles: new(new(), Log.Silent));
 
     [Fact]
-    public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
+    public void Saving_a_level_of_the_game_changes_nothing_and_still_draws_its_board_in_letters()
     {
         var saved = new MemoryFileStore(GameLevels);
-        var robot = new LevelSimulator(new([], Log.Silent), Log.Silent);
+        var robot = new LevelSimulator(clips: new([], Log.Silent), Log.Silent);
         var files = FilesIn(saved);
         foreach (var number in files.Numbers())
         {
@@ -33,7 +34,7 @@ public sealed class SavedLevelTests
             Assert.Empty(LevelReader.FindUnknownFields(after));
             Assert.Empty(LevelReader.FindUnknownFields(LevelWriter.WriteStored(LevelReader.Read(name, after))));
 
-            // A save doesn't fall back on the stored form of these fields.
+            // Lessons and blocks stay in the form that designers read, and don't fall back on the stored one.
             Assert.True(before.Contains("tutorialBaseData") || !after.Contains("tutorialBaseData"), name);
             Assert.True(before.Contains("squareGroupBlocks") || !after.Contains("squareGroupBlocks"), name);
 
@@ -45,7 +46,7 @@ public sealed class SavedLevelTests
     }
 
     [Fact]
-    public void Fields_that_no_panel_edits_survive_in_both_forms()
+    public void Both_forms_of_a_level_file_keep_the_fields_that_no_panel_can_edit()
     {
         var level = CandyEditorLevelController.NewLevel(5, 5);
         level.superRocket.Add(new() { mainX = 2, value = 7, superRocketType = SuperRocketDirection.Left });
@@ -54,6 +55,8 @@ public sealed class SavedLevelTests
 
         foreach (var text in new[] { LevelWriter.WriteStored(level), LevelWriter.Write(new LevelDraft(level) { Comment = "One\nTwo" }) })
             Assert.Equal(LevelWriter.WriteStored(level), LevelWriter.WriteStored(LevelDrafts.Read("a", text).Level));
+
+        // The comment of a level consists of all comments before the first field.
         Assert.Equal("One\nTwo", LevelDrafts.CommentOf("// One\n{ /* Two */ \"moves\": 3 // Three\n}"));
     }
 
@@ -71,7 +74,7 @@ public sealed class SavedLevelTests
     {
         var game = new MemoryFileStore(GameLevels);
         var own = new MemoryFileStore();
-        var files = new LevelFiles(game, own, own, new(new(), Log.Silent));
+        var files = new LevelFiles(game, own, named: own, profiles: new(new(), Log.Silent));
         var unsavedPath = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
         game.Write("3.json", "{"u8);
         Assert.Contains(unsavedPath, Assert.Throws<BrokenLevelException>(() => files.Open(new(3))).Message);
@@ -83,17 +86,21 @@ public sealed class SavedLevelTests
         var game = new MemoryFileStore(GameLevels);
         var own = new MemoryFileStore();
         var store = new Preferences();
-        var files = new LevelFiles(game, own, own, new(store, Log.Silent));
+        var files = new LevelFiles(game, own, named: own, profiles: new(store, Log.Silent));
         Assert.False(files.Profiles.TryToCreateProfile("../up"));
         Assert.True(files.Profiles.TryToCreateProfile("Mara"));
         Assert.False(files.Profiles.TryToCreateProfile("mara"));
         files.SaveLevel(new(3), new(CandyEditorLevelController.NewLevel(4, 4)) { Difficulty = CandyLevelDifficulty.Bonus });
 
-        files = new(game, own, own, new(store, Log.Silent));
+        files = new(game, own, named: own, profiles: new(store, Log.Silent));
         Assert.Equal("{\"currentSelectedProfileName\":\"Mara\"}", store.Get("LevelEditorPrefsData"));
         Assert.True(files.Open(new(3)) is { Level.boardWidth: 4, Difficulty: CandyLevelDifficulty.Bonus });
+
+        // The game's own levels are unchanged.
         Assert.Equal(CandyLevelDifficulty.HardLevel, files.Open(new(20))!.Difficulty);
         Assert.Equal(GameLevels.Read("3.json"), game.Read("3.json"));
+
+        // A name can't lead out of the editor's folder.
         Assert.Equal("etc/x.csv", files.Keep("/../../etc/x.csv", []));
     }
 }

@@ -17,7 +17,7 @@ public class HelperTests
         Assert.Equal(kept, RegexLib.GetAvailableCharacters(typed));
 
     [Fact]
-    public void Invalid_texts_give_the_default()
+    public void Texts_are_read_leniently_and_invalid_ones_give_the_default()
     {
         Assert.True(" YES ".ParseBoolean());
         Assert.False("no".ParseBoolean(defaultValue: true));
@@ -40,12 +40,14 @@ public class HelperTests
     {
         var lines = new List<string>();
         var settings = new GameConfigManager(
-            """{ "Page": "file:///bin/sh", "Wait": "long", "None": "" }""", new((_, line) => lines.Add(line)));
+            """{ "Page": "file:///bin/sh", "Wait": "long", "Empty": "" }""", new((_, line) => lines.Add(line)));
         for (var reads = 0; reads < 3; reads++)
         {
-            Assert.Null(settings.GetAddressConfiguration("Page") ?? settings.GetAddressConfiguration("None"));
+            Assert.Null(settings.GetAddressConfiguration("Page"));
+            Assert.Null(settings.GetAddressConfiguration("Empty"));
             Assert.Equal(5, settings.GetIntConfiguration("Wait", 5));
         }
+        // One line for "Page", and one for "Wait".
         Assert.Equal(2, lines.Count);
     }
 
@@ -63,15 +65,19 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_weighted_draw_takes_only_what_has_a_weight()
+    public void A_weighted_draw_passes_over_indexes_of_weight_0_unless_there_is_only_one()
     {
-        // A single total is always drawn, and -1 means that nothing has a weight.
-        int[][] totals = [[0], [0, 0], [0, 5, 5]];
-        Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(new Dice(1))));
+        Assert.Equal(0, Draw([0]));
+        Assert.Equal(-1, Draw([0, 0]));
+        // The running totals of the weights 0, 5 and 0.
+        Assert.Equal(1, Draw([0, 5, 5]));
+
+        static int Draw(int[] runningTotals) => runningTotals.GetRandomWeightedIndex(new Dice(1));
     }
 
     [Theory]
     [InlineData("00000000-0000-0000-0000-000000000000")]
+    // In Base64, this one has both a "+" and a "/".
     [InlineData("fbbefffb-bfef-0000-0000-000000000001")]
     public void A_short_identifier_can_be_converted_back(string guid)
     {
@@ -85,7 +91,9 @@ public class HelperTests
     {
         var table = new SerializableDictionary<string, int> { ["old"] = 1, m_keys = ["a", null, "a"], m_values = [1, 2] };
         table.OnAfterDeserialize(Log.Silent);
+        // Lists of different lengths are ignored.
         Assert.Equal(["old"], table.Keys);
+
         table.m_values = [1, 2, 3];
         table.OnAfterDeserialize(Log.Silent);
         table.OnBeforeSerialize();
@@ -103,7 +111,7 @@ public class HelperTests
             clock.Advance(2);
             watches.EndTimer("load", part);
         }
-        watches.EndTimer("never");
+        watches.EndTimer("never started");
         var times = watches.GetTimesAsExtra("load");
         Assert.Equal(["load", "load_Details"], times.Keys);
         Assert.Equal(4.0, times["load"]);
@@ -118,28 +126,31 @@ public class HelperTests
         var clock = new Clock();
         var scene = new Life();
         var steps = 0;
-        var ends = new List<bool>();
+        var wasStopped = new List<bool>();
         var controller = new TaskController(clock, () => scene);
         var zombie = controller.CreateZombieTask(Steps());
         var ordinary = controller.CreateTask(Steps());
         var empty = controller.CreateTask(null);
         foreach (var task in (TaskController.TaskState[])[zombie, ordinary, empty])
         {
-            task.Finished += ends.Add;
+            task.Finished += wasStopped.Add;
             task.Start();
         }
 
         scene.End();
         zombie.Pause();
         clock.Advance(5);
+        // The zombie and the ordinary task have each taken their first step.
         Assert.Equal(2, steps);
 
+        // The zombie's wait has run out during the pause, so its next step comes at once.
         zombie.Unpause();
         clock.Advance(0.5);
         zombie.Stop();
         clock.Advance(5);
         Assert.Equal(3, steps);
-        Assert.Equal([false, true], ends);
+        // The empty task ended by itself, and the zombie was stopped. The ordinary task ended with its scene, and reports nothing.
+        Assert.Equal([false, true], wasStopped);
 
         IEnumerable<Wait> Steps()
         {
@@ -155,9 +166,13 @@ public class HelperTests
     [InlineData(100, 4000, true)]
     [InlineData(101, 4000, false)]
     [InlineData(0, 0, false)]
-    public void Memory_is_short_only_when_the_device_reports_it(long free, long total, bool isShort)
+    public void Memory_is_short_at_100_free_megabytes_or_fewer_unless_the_amount_is_unknown(
+        long freeMegabytes, long totalMegabytes, bool isShort)
     {
-        using var game = new GameRoot(new() { ReadDevice = () => new Machine("oven", "brick", free << 20, total << 20) });
+        using var game = new GameRoot(new()
+        {
+            ReadDevice = () => new Machine("oven", "brick", freeMegabytes << 20, totalMegabytes << 20),
+        });
         Assert.Equal(isShort, game.GameUtilities.CheckIsNotEnoughtMemory());
     }
 }

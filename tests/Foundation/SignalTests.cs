@@ -24,7 +24,7 @@ public sealed class SignalTests
     }
 
     [Fact]
-    public void A_listener_added_during_a_raise_waits_for_the_next_and_none_is_called_after_its_life()
+    public void A_listener_is_called_neither_by_the_raise_that_adds_it_nor_after_its_life()
     {
         var signal = new Signal<int>(Log.Silent, "test");
         var heard = new List<string>();

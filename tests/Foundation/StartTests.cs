@@ -31,7 +31,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void The_servers_time_is_used_once_it_has_answered()
+    public void The_devices_time_is_used_until_the_server_answers()
     {
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { TimeServer = () => answer.Task });
@@ -66,22 +66,24 @@ public sealed class StartTests
         Assert.Equal((truth, today.AddDays(passed)), (game.Calendar.Now, game.Days.Today));
     }
 
-    // The answer took between 0 and 30 seconds, and the clock is corrected by no more than it must be.
+    // The answer takes 30 seconds. The game can't know when in that time the server read its clock, so it makes the smallest correction
+    // that may be right.
     [Theory]
     [InlineData(0, 0)]
     [InlineData(600, 599)]
     [InlineData(-600, -571)]
-    public void An_answer_delayed_by_a_slow_frame_does_not_change_a_correct_clock(int secondsFast, int correction)
+    public void A_late_answer_corrects_the_clock_as_little_as_possible(int secondsFast, int secondsTakenOff)
     {
         var deviceTime = GameOptions.FirstDayOfTests;
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { DeviceTime = () => deviceTime, TimeServer = () => answer.Task });
 
+        // The server reads its clock one second after the request.
         answer.SetResult(deviceTime.AddSeconds(1 - secondsFast));
         deviceTime = deviceTime.AddSeconds(30);
         game.Clocks.Advance(0.1);
 
-        Assert.Equal(deviceTime.AddSeconds(-correction), game.Calendar.Now);
+        Assert.Equal(deviceTime.AddSeconds(-secondsTakenOff), game.Calendar.Now);
     }
 
     [Fact]
@@ -109,7 +111,9 @@ public sealed class StartTests
         game.CloudInit.AddInitAction(() => seen.Add("came late"));
 
         Assert.Equal(["waited", "came late"], seen);
+        // One by the game itself, which failed, and one by the first call of Init.
         Assert.Equal(2, starts);
+        // One line for "no power", and one for "clumsy".
         Assert.Equal(2, log.Count);
 
         Task StartCloud()
@@ -140,7 +144,7 @@ public sealed class StartTests
     {
         const string Tables = """
             { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1",
-                "PetAreaIncreaseConfig": "many",
+              "PetAreaIncreaseConfig": "many",
               "adidflowenable": true, "rewardid": "{\"first\": \"a\", \"second\": \"b\"}", "bannerid": "none" }
             """;
         using var game = new GameRoot(new() { ReadData = _ => Tables, Log = Log() });
@@ -154,6 +158,7 @@ public sealed class StartTests
             Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
             Assert.Empty(remote.AdUnitIds("bannerid"));
         }
+        // One line each for OpenAppAdConfig, PetAreaIncreaseConfig and bannerid, but none for the 0.
         Assert.Equal(3, log.Count);
     }
 

@@ -18,7 +18,7 @@ public class DecoratingTests
         var coins = game.Drive("home").Look.Coins;
         foreach (var room in Enumerable.Range(0, 6))
         {
-            // The first introduction was shown on coming home.
+            // Each room has an introduction to skip. "home" has already skipped the first one.
             var steps = room switch
             {
                 0 => "press Decorate",
@@ -36,17 +36,23 @@ public class DecoratingTests
             game.WaitUntil(() => game.Look.Open.Contains("WellDone"), 30).Drive("home");
         }
 
-        game.Expect(look => look.Stars == 0 && look.Coins == coins + 1500 && look.Texts.Contains("Soon"));
+        const int coinsForAllRooms = 1500;
+        game.Expect(look => look.Stars == 0 && look.Coins == coins + coinsForAllRooms && look.Texts.Contains("Soon"));
 
-        // This room belongs to the mode that is not the current one.
+        // The dog's rooms are current, but this one is the baker's.
         var bakehouse = new AreaId(CharType.Character, 2);
+        const int tilesTask = 5;
+        const int mixerTask = 11;
         Assert.True(Rooms(game).OpenEpisode(bakehouse));
         game.Drive("press Skip; press Change looks; press Choose the tiles; press Option 2; press Done; wait 3");
+        // Without "Done", the mixer keeps option 3, which was chosen above.
         game.Drive("press Choose a mixer; press Option 1; press Close; wait 2");
-        Assert.Equal(2, Rooms(game).RoomPage!.CurrentAreaDecorationObjectsManager!.GetDecorationObjectByTaskId(11)!.GetActiveChoiceIndex);
+        // The options are stored as 0, 1 and 2.
+        var mixerSpot = Rooms(game).RoomPage!.CurrentAreaDecorationObjectsManager!.GetDecorationObjectByTaskId(mixerTask)!;
+        Assert.Equal(2, mixerSpot.GetActiveChoiceIndex);
         var save = Rooms(game.Kill().Drive("home")).Areas.Save;
-        Assert.Equal(
-            [1, 2, 2], new[] { save.GetSelectedChoice(bakehouse, 5), save.GetSelectedChoice(bakehouse, 11), (int)save.CurrentMode });
+        var (tiles, mixer) = (save.GetSelectedChoice(bakehouse, tilesTask), save.GetSelectedChoice(bakehouse, mixerTask));
+        Assert.Equal((1, 2, CharType.Pet), (tiles, mixer, save.CurrentMode));
     }
 
     [Theory]
@@ -80,6 +86,7 @@ public class DecoratingTests
     public void The_first_star_starts_a_lesson_that_leads_to_the_first_task()
     {
         using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1), Features = WithoutLanguage };
+        // Escape ("back") doesn't end the lesson.
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("back; press Decorate; wait 2");
         game.Expect(look => look.Open.Contains("Lesson")).Drive("press Sweep up the rubble; wait 6").Expect(look => look.Stars == 0);
 
@@ -96,11 +103,12 @@ public class DecoratingTests
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive(steps).Drive("home");
 
         Assert.Contains($"\"{flag}\":true", game.Game.SPrefs.GetString(DBKeys.TutorialData));
-        Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
+        var isLessonDue = game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay();
+        Assert.False(isLessonDue || game.App.Ui.Input.BackBlocks.Any);
     }
 
     [Fact]
-    public void Between_two_steps_of_a_lesson_its_panel_cannot_be_closed()
+    public void Between_two_steps_of_a_lesson_the_player_cannot_press_anything()
     {
         using var game = new DrivenGame { Level = 5 };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("wait 1");
@@ -113,7 +121,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_lesson_waits_while_an_advertisement_doubles_the_reward_it_explains()
+    public void The_lesson_on_the_daily_bonus_waits_while_an_advertisement_doubles_the_bonus()
     {
         using var game = new DrivenGame { Level = 5 };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20)
@@ -127,12 +135,13 @@ public class DecoratingTests
     [InlineData(0.7)]
     public void Extra_clicks_after_a_dialogue_buy_nothing(double pause)
     {
-        // The next bubble appears in the middle of the surface, and the button that leads to the looks in the corner.
-        foreach (var place in (Vector2[])[new(930, 1500), new(930, 1792)])
+        Vector2 taskBubble = new(930, 1500);
+        Vector2 changeLooksButton = new(930, 1792);
+        foreach (var place in (Vector2[])[taskBubble, changeLooksButton])
         {
             using var game = Player(stars: 60);
             game.Drive("home; press Decorate; press Sweep up the rubble").WaitUntil(() => game.Look.Open.Contains("Dialogue"), 20);
-            // Clicks until the dialogue has closed, and four times more.
+            // Continues to click after the dialogue has closed.
             var extraClicks = 0;
             while (extraClicks < 4)
             {
@@ -146,7 +155,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_cancelled_task_stays_paid_and_done_and_the_next_are_offered()
+    public void Cancelling_a_task_completes_it_and_returns_no_star()
     {
         using var game = Player(stars: 2);
         game.Drive("home; press Decorate; press Sweep up the rubble")
@@ -168,7 +177,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_tester_can_play_all_tasks_automatically_without_stars()
+    public void A_tester_can_play_all_tasks_automatically_without_spending_stars()
     {
         using var game = Player(stars: 1, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8],"shownIntroductions":[1]}}}""");
         game.Drive("home").App.Sockets.TesterActions.All.Single(action => action.Name == "Play all tasks by themselves").Run();
@@ -183,7 +192,8 @@ public class DecoratingTests
         using var game = new DrivenGame { Level = 30 };
         game.Drive("home").App.Sockets.TesterActions.All.Single(action => action is { Group: "Lessons", Name: "Boosters" }).Run();
         game.Drive("press Level; wait 1; press Continue");
-        Assert.Equal(1, game.Game.SPrefs.GetInt(DBKeys.IsBoosterUnlockTutorialAvalible));
+        var wasLessonSeen = game.Game.SPrefs.GetInt(DBKeys.IsBoosterUnlockTutorialAvalible) == 1;
+        Assert.True(wasLessonSeen);
     }
 
     private static IEnumerable<Game.App.IFeature> WithoutLanguage() =>
@@ -199,7 +209,7 @@ public class DecoratingTests
             root.MyDB.Grant(RewardTypes.Star, stars);
             if (petRecord is null) return;
             root.SPrefs.SetString(DBKeys.PetDecorationSaveData, petRecord);
-            root.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
+            root.SPrefs.SetString(DBKeys.DecorationCurrentMode, $"{(int)CharType.Pet}");
         },
     };
 }

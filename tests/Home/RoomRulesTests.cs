@@ -15,6 +15,9 @@ public sealed class RoomRulesTests : IDisposable
     private static readonly AssetFiles Assets = new(AssetFolder.Find());
     private static readonly AreaId Bakery = new(CharType.Character, 1);
 
+    /// <summary>The length of the clip "Swing".</summary>
+    private const double SwingSeconds = 1.1;
+
     private readonly GameRoot game = new(new() { ReadData = name => Assets.ReadIfThere($"data/{name}") });
 
     public void Dispose() => game.Dispose();
@@ -31,6 +34,7 @@ public sealed class RoomRulesTests : IDisposable
             """{"areas":{"1":{"completedTasks":[1],"activatedTask":[],"taskChoices":["""
             + """{"localTaskId":5,"choiceIndex":2}],"shownIntroductions":[]}},"currentAreaId":1}""",
             game.SPrefs.GetString(DBKeys.DecorationSaveData));
+        // Tasks 2 to 4 of this room require only task 1.
         Assert.Equal([2, 3, 4], Start().TaskManager.ActiveTasks.Select(task => task.LocalNo));
     }
 
@@ -46,13 +50,16 @@ public sealed class RoomRulesTests : IDisposable
     [Fact]
     public void A_rooms_unclaimed_reward_is_paid_when_the_next_room_is_finished()
     {
-        var done = string.Join(',', Enumerable.Range(1, 30));
+        const int moreTasksThanARoomHas = 30;
+        var done = string.Join(',', Enumerable.Range(1, moreTasksThanARoomHas));
         game.SPrefs.SetString(DBKeys.DecorationSaveData, $$$"""{"areas":{"2":{"completedTasks":[{{{done}}}]}},"currentAreaId":2}""");
-        game.SPrefs.SetInt(Episodes.KeyOf(CharType.Character), Bakery.Number);
+        var keyOfUnclaimedRoom = Episodes.KeyOf(CharType.Character);
+        game.SPrefs.SetInt(keyOfUnclaimedRoom, Bakery.Number);
         var episodes = Start().Episodes;
         episodes.FinishCurrentArea();
 
-        Assert.Equal(500 + episodes.RewardsOf(Bakery).AmountOf(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Coin));
+        var expectedCoins = Globalvariables.StartingGold + episodes.RewardsOf(Bakery).AmountOf(RewardTypes.Coin);
+        Assert.Equal(expectedCoins, game.MyDB.GetRewardData(RewardTypes.Coin));
         Assert.Equal(2, episodes.Pending?.Number);
     }
 
@@ -77,8 +84,8 @@ public sealed class RoomRulesTests : IDisposable
     [Theory]
     [InlineData("", "1 2")]
     [InlineData("1", "2")]
-    [InlineData("1 2", "3 5")]
-    public void A_task_that_needs_all_earlier_ones_is_offered_before_all_later_ones(string done, string offered)
+    [InlineData("1 2", "3 5")] // task 4 requires task 3, so it doesn't hold up task 5 yet
+    public void ShowOnce_holds_up_a_task_and_all_later_ones_until_every_earlier_task_is_done(string done, string offered)
     {
         TaskData[] tasks =
             [Task(1), Task(2), Task(3) with { ShowOnce = true }, Task(4) with { ShowOnce = true, Requirements = [3] }, Task(5)];
@@ -86,7 +93,8 @@ public sealed class RoomRulesTests : IDisposable
 
         Assert.Equal(offered, string.Join(' ', TaskManager.Candidates(tasks, record).Select(task => task.LocalNo)));
 
-        static TaskData Task(int number) => new(number, number, "", 1, CharType.Character, TaskType.OldNew, 1);
+        static TaskData Task(int number) =>
+            new(GlobalNo: number, LocalNo: number, TaskName: "", Area: 1, CharType.Character, TaskType.OldNew, StarCost: 1);
     }
 
     [Fact]
@@ -97,6 +105,7 @@ public sealed class RoomRulesTests : IDisposable
         // Never reports the end of a task, so the first one keeps running.
         areas.Execution.CallAreaManagerTask = (_, _) => { };
 
+        // Refused: an unknown task, one started during another, one that is done, and one that isn't offered yet.
         Assert.False(areas.Execution.PlayTask(99));
         Assert.True(areas.Execution.PlayTask(1));
         Assert.False(areas.Execution.PlayTask(2));
@@ -110,13 +119,14 @@ public sealed class RoomRulesTests : IDisposable
     public void A_missing_room_is_never_finished_and_an_earlier_one_is_shown_instead()
     {
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":3}""");
-        var areas = new InitializerManager(game, new FirstRooms());
+        var areas = new InitializerManager(game, new OnlyFirstRoom());
         areas.StartInitialization();
         areas.Episodes.FinishCurrentArea();
         areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
 
         Assert.Equal((Id: Bakery, Number: 3, Pending: null),
             (areas.AreaManager.Active!.Id, areas.Save.CurrentAreaId.Number, areas.Episodes.Pending));
+        // All tasks of an earlier room count as done, with the first look.
         Assert.Equal((14, 0), (areas.TaskManager.GetCompletedTasks(Bakery), areas.Save.GetSelectedChoice(Bakery, 5)));
     }
 
@@ -146,11 +156,11 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_skipped_line_does_not_end_the_next_one_and_the_end_is_reported_once()
+    public void Skipping_a_line_cancels_its_timer_and_the_end_is_reported_once()
     {
         var clock = new Clock();
         var ends = 0;
-        var dialogue = new DialogueManager(clock, new(), Log.Silent);
+        var dialogue = new DialogueManager(clock, life: new(), Log.Silent);
         dialogue.StartDialogue([new() { StoryFlow = StoryFlow.Auto }, new() { No = 2 }], () => ends++);
         dialogue.ContinueDialogue();
         clock.Advance(10);
@@ -163,13 +173,13 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void Two_requests_to_refresh_cause_one_refresh_of_the_enabled_steps()
+    public void Requests_in_quick_succession_cause_one_refresh_and_disabled_steps_are_left_out()
     {
         var areas = Start();
         var icons = 0;
         var news = new List<string>();
         areas.AreaManager.OnAssetLoadingEvent.Listen(loading => news.Add($"{loading.AreaNumber} {loading.State}"));
-        var refresh = new UserDataRefreshManager(game, areas, () => icons++, new());
+        var refresh = new UserDataRefreshManager(game, areas, refreshIcons: () => icons++, life: new());
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":2}""");
         foreach (var _ in Enumerable.Range(0, 2))
         {
@@ -178,21 +188,26 @@ public sealed class RoomRulesTests : IDisposable
         }
         Assert.Empty(news);
         game.Clocks.Real.Advance(1);
-        refresh.ConfigureRefreshSystems(true, refreshAreaManager: false, true, true);
+
+        // Updates the icons, but doesn't load the room.
+        refresh.ConfigureRefreshSystems(
+            refreshDecorationSaveSystem: true, refreshAreaManager: false, refreshTaskManager: true, refreshCharacterIconDataSet: true);
         refresh.TriggerManualRefresh();
+
         refresh.SetAutoRefresh(false);
         game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();
         game.Clocks.Real.Advance(1);
+
         Assert.Equal(["2 Started", "2 Completed"], news);
         Assert.Equal(2, icons);
     }
 
     [Fact]
-    public void A_room_whose_tasks_differ_from_the_table_is_complete_only_at_its_end()
+    public void Tasks_that_do_not_fit_the_table_of_shares_get_equal_shares_of_the_progress()
     {
         var areas = Start();
         areas.TaskManager.ProgressData.ClearAllData();
-        areas.TaskManager.ProgressData.AddTaskInfo(new(CharType.Character, 1, 1, 100));
+        areas.TaskManager.ProgressData.AddTaskInfo(new(CharType.Character, AreaNo: 1, TaskNo: 1, TaskPercentage: 100));
         areas.Reload();
         areas.Execution.PlayTask(1, isFree: true);
         // One of the room's 14 tasks is done.
@@ -200,17 +215,19 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null, true, 1.1)]
+    [InlineData(null, true, SwingSeconds)]
     [InlineData(2.0, true, 2)]
-    [InlineData(0.5, true, 1.1)]
+    [InlineData(0.5, true, SwingSeconds)]
     [InlineData(0.2, false, 0.2)]
-    public void An_animator_keeps_its_state_for_its_own_duration(double? seconds, bool useClipDuration, double expected)
+    public void UseClipDuration_makes_a_motion_at_least_as_long_as_its_clip(double? animatorSeconds, bool useClipDuration, double expected)
     {
         using var art = new Gallery(Assets.PathOf("art"), cacheFolder: null, Log.Silent);
         var clock = new Clock();
         var landings = 0;
-        var look = new SpotLook(art["story/Broom"], new(100), hangs: true) { Clock = clock };
-        var animator = seconds is null ? null : new SpotAnimator(AnimationDuration: seconds.Value, UseClipDuration: useClipDuration);
+        var look = new SpotLook(art["story/Broom"], size: new(100), hangs: true) { Clock = clock };
+        var animator = animatorSeconds is null
+            ? null
+            : new SpotAnimator(AnimationDuration: animatorSeconds.Value, UseClipDuration: useClipDuration);
         var motion = look.Begin();
         new ClipTaskAnimation(new(ClipReader.Read(Assets.Read("clips/rooms.json")), Log.Silent), "Swing", animator)
             .PlayPlaceAnimation(motion, look, () => landings++);
@@ -229,6 +246,7 @@ public sealed class RoomRulesTests : IDisposable
         Assert.Equal((reports: 0, AllSystemsInitialized: false, Active: null),
             (reports, areas.AllSystemsInitialized, areas.AreaManager.Active));
         areas.StartInitialization();
+        // The save, the room and its tasks report one after another.
         Assert.Equal((reports: 3, AllSystemsInitialized: true, true),
             (reports, areas.AllSystemsInitialized, areas.TaskManager.ActiveTasks.Count > 0));
     }
@@ -240,7 +258,8 @@ public sealed class RoomRulesTests : IDisposable
         return areas;
     }
 
-    private sealed class FirstRooms : IAssetLoader
+    /// <summary>Promises every room, but loads only the first.</summary>
+    private sealed class OnlyFirstRoom : IAssetLoader
     {
         public int GetMaxAreaCount(CharType mode) => 3;
 

@@ -48,10 +48,11 @@ public class BoardViewTests
         stage.Root.Add(new BoardView(board.Level, stage.Stage, stage.Bursts, new(1000, 1000)) { Place = new(540, 960) });
         using var image = Snapshot.Take(stage.Stage, width, width * 16 / 9);
         using var pixels = SKBitmap.FromImage(image);
-        // Along the upper row, just above where it meets the lower one: there are no faces.
+        // Looks along the lower edge of the upper row, below the faces of the jellies.
         for (var x = width / 8; x < width * 7 / 8; x++) Assert.InRange(pixels.GetPixel(x, pixels.Height / 2 - 3).Red, 180, 255);
     }
 
+    // The frame's piece at each corner of the squares, row by row, with its turn in degrees. A dash stands for no piece.
     [Theory]
     [InlineData("g", "Inner90 Inner0 / Inner180 Inner270")]
     [InlineData("g |gg", "Inner90 Inner0 - / Side90 Outer180 Inner0 / Inner180 Side180 Inner270")]
@@ -68,11 +69,12 @@ public class BoardViewTests
             : "-";
     }
 
+    // A machine's window shows no plain sweets.
     [Theory]
     [InlineData("""{ "obstacleItemType": "IceObstacleLayer1" }""", true)]
     [InlineData("""{ "dropItemType": "None", "obstacleItemType": "Tshirt1" }""", true)]
     [InlineData("""{ "dropItemType": "RedColor" }""", false)]
-    public void A_machine_plays_a_sound_when_it_drops_what_its_window_shows(string item, bool isHeard)
+    public void A_machine_is_heard_only_when_it_drops_an_item_that_its_window_shows(string item, bool isHeard)
     {
         using var stage = new TestStage();
         var data = LevelReader.Read("machine", $$"""
@@ -84,6 +86,7 @@ public class BoardViewTests
         var heard = new List<string>();
         stage.Stage.Sounded += heard.Add;
         play.InitMatch3LevelData();
+        // Empties the machine's square, so that an item drops into it.
         play.Boosters.UseHammerOn(new(1, 3));
         stage.Clocks.Advance(3);
         Assert.Equal(isHeard, heard.Contains("GeneratorAction"));

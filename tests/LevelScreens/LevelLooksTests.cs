@@ -41,6 +41,7 @@ public sealed class LevelLooksTests : IDisposable
         using var play = Open(number);
         play.State.PlayLevel();
         stage.Clocks.Advance(3);
+        // The first press selects the booster, and the second one uses it.
         play.Lesson.MockUserInput();
         stage.Clocks.Advance(0.5);
         play.Lesson.MockUserInput();
@@ -75,7 +76,7 @@ public sealed class LevelLooksTests : IDisposable
         Assert.Equal(PlayStep.Won, play.State.Step);
     }
 
-    private static IEnumerable<int> Numbers() => Enumerable.Range(1, int.MaxValue - 1).TakeWhile(number => File.Exists(FileOf(number)));
+    private static IEnumerable<int> Numbers() => Enumerable.Range(1, int.MaxValue).TakeWhile(number => File.Exists(FileOf(number)));
 
     private static string FileOf(int number) => Path.Combine(TestStage.Assets, "levels", $"{number}.json");
 

@@ -21,8 +21,7 @@ public sealed partial class LevelRoadTests
         {
             var db = app.Game.MyDB;
             var listeners = app.Sockets.LevelListeners;
-            // Added in reverse: the last is called before the streak and the key are stored, the second in between, and the first
-            // afterwards.
+            // Order 0 is called before the streak and the key are stored, DailyQuests between the two, and RunningEvents after both.
             foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
                 listeners.Add(new TestListener(_ => heard.Add(StreakAndKeys())), order);
             listeners.Add(new TestListener(_ =>
@@ -38,7 +37,7 @@ public sealed partial class LevelRoadTests
         game.ExpectedErrors.Add("listener TestListener failed");
         MeetGoals(Playing(game));
 
-        // The 1000 coins of the failed listener are undone.
+        // The player has 500 coins from the start and 30 for the win. The 1000 coins of the failed listener are undone.
         game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 500 + 30 && look.Lives == 5);
         Assert.Equal(["00", "10", "11"], heard);
         Assert.Equal((12, 1), (game.Game.MyDB.GetIntData("Booked"), game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak));
@@ -61,6 +60,7 @@ public sealed partial class LevelRoadTests
 
         var events = Playing(game).App.Scene.Play!.Level.Events;
         events.BoardItemDestroyed += _ => destroyed++;
+        // A special sweet that is used counts as destroyed, too, except a rocket without a partner.
         events.PowerUpUsed += use =>
         {
             if (use.IsCombo) destroyed += 2;
@@ -139,6 +139,7 @@ public sealed partial class LevelRoadTests
     {
         using var game = NewGame(level: 12, app =>
         {
+            // Strips are tried in the order of LevelStripOrder: the sign-in, the race, the battle.
             app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Battle"), LevelStripOrder.ChefBattle);
             app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Race"), LevelStripOrder.ChefRace);
             app.Sockets.LevelStrips.Add(_ => null, LevelStripOrder.SignIn);
@@ -155,7 +156,7 @@ public sealed partial class LevelRoadTests
     [InlineData(DropItemType.MultiColorBooster, DropItemType.Propeller, SwapType.Propeller_MultiColorBooster)]
     [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
     public void Each_use_of_special_sweets_has_its_kind(DropItemType first, DropItemType second, SwapType swap) =>
-        Assert.Equal(swap, new PowerUpUse(default, first, second).SwapType);
+        Assert.Equal(swap, new PowerUpUse(Pos: default, first, second).SwapType);
 
     private static void MeetGoals(DrivenGame game)
     {

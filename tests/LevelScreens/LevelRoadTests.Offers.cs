@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
@@ -13,16 +14,18 @@ namespace Dornapel.Tests.LevelScreens;
 public sealed partial class LevelRoadTests
 {
     [Fact]
-    public void A_loss_leads_to_another_try_with_the_first_price_and_an_offer_of_moves()
+    public void Another_try_after_a_loss_offers_extra_moves_and_resets_the_price_of_playing_on()
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        // "back" leads from the offer to the question whether to give up, and then to the offer again.
         game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You'll lose a life"));
         game.Drive("back").Expect(look => look.Controls.Contains("+3 moves"));
         game.Drive("back; press Give up; press Try again")
             .WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
 
         var play = game.App.Scene.Play!;
-        Assert.Equal((GetRemainingMoves: play.Moves.GetInitialMoves + 3, coinAmount: 200, Lives: 3),
+        // Each try takes a life when it starts.
+        Assert.Equal((GetRemainingMoves: play.Moves.GetInitialMoves + 3, coinAmount: 200, Lives: 5 - 2),
             (play.Moves.GetRemainingMoves, play.Offers.Current!.coinAmount, game.Look.Lives));
     }
 
@@ -41,10 +44,11 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData("press Skip")]
     [InlineData("press TapBreaker; press Buy; wait 3; press TapBreaker")]
-    public void A_boosters_lesson_waits_until_the_player_gets_one_or_skips_it(string steps)
+    public void A_lesson_waits_until_the_player_buys_the_missing_booster_or_skips_the_lesson(string steps)
     {
         using var game = NewGame(level: 10);
         game.Drive("home").Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
+        // The lesson first asks the player to select the booster, and then to use it on a target.
         game.Drive("press Level; press Play").WaitUntil(() => game.App.Scene.Play?.Lesson.Shown is { Booster: not 0, Target: null }, 30);
         game.Drive($"{steps}; wait 1");
         Assert.True(game.App.Scene.Play!.Lesson.Shown is null or { Target: not null });
@@ -52,11 +56,11 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_booster_can_be_taken_into_the_second_level_and_comes_after_its_lesson()
+    public void A_booster_chosen_for_the_second_level_is_used_after_that_levels_lesson()
     {
         using var game = NewGame(level: 2);
         game.Drive("home; press Level; press MagicBowl; press Play; win");
-        Assert.Equal(2, game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl));
+        Assert.Equal(3 - 1, game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl));
     }
 
     [Theory]
@@ -80,7 +84,9 @@ public sealed partial class LevelRoadTests
     {
         using var game = NewGame(level: 12, app => new BoosterUnlockEffect(app).TestKey());
         var prefs = Playing(game).Drive("wait 2").Game.SPrefs;
-        Assert.Equal((2, 1), (prefs.GetInt("TapBreaker_UnlockedEffect"), prefs.GetInt("GasBurst_UnlockedEffect")));
+        const int Due = 1;
+        const int Shown = 2;
+        Assert.Equal((Shown, Due), (prefs.GetInt("TapBreaker_UnlockedEffect"), prefs.GetInt("GasBurst_UnlockedEffect")));
     }
 
     [Fact]
@@ -90,13 +96,14 @@ public sealed partial class LevelRoadTests
         using var game = NewGame(level: 12, app =>
         {
             app.Sockets.LevelIntros.Add((life, _) => intro = life);
-            app.Sockets.BoosterStreaks.Add(new(() => 2));
+            app.Sockets.BoosterStreaks.Add(new(Step: () => 2));
             app.Game.MyDB.Grant(RewardTypes.Unlimited_MagicBowl, 30);
         });
         var play = Playing(game).App.Scene.Play!;
         play.Moves.MakeFirstMoveActions();
 
         Assert.True(intro!.HasEnded);
+        // The two steps of the streak bring a rocket and a bomb, and the magic bowl brings a rainbow.
         Assert.Equal(
             [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.MultiColorBooster],
             play.Level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Drop!.Type).Order());
@@ -110,11 +117,12 @@ public sealed partial class LevelRoadTests
         var db = game.Drive("home").Game.MyDB;
         db.SaveRewardData(RewardTypes.TapBreaker, 0);
         Playing(game).Drive("press TapBreaker");
+        // Uses the booster that the advertisement has brought.
         Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
 
         var coinsLeft = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
         game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == coinsLeft && !look.Open.Any());
-        Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
+        Assert.Equal(BoosterPacks.Size, db.GetRewardData(RewardTypes.TapBreaker));
     }
 
     [Fact]
@@ -136,7 +144,8 @@ public sealed partial class LevelRoadTests
         game.Drive("home; press Level; press MagicBowl; press Play; press Refill; wait 2");
         Assert.Equal([Match3BoosterType.MagicBowl],
             ((LevelEnterPopup)game.App.Ui.Panels[^1]).Boosters.Where(booster => booster.IsSelected).Select(booster => booster.BoosterType));
-        game.Drive("press Play; wait 2").Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 4 && look.Coins == 200);
+        game.Drive("press Play; wait 2")
+            .Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 5 - 1 && look.Coins == 500 - 300);
     }
 
     [Fact]
@@ -160,12 +169,13 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_pack_adds_its_moves_after_its_cart_and_does_not_change_the_price()
+    public void The_moves_pack_shows_its_rewards_and_then_adds_its_moves_without_raising_the_price_of_playing_on()
     {
         using var game = NewGame(level: 12);
         var play = game.Drive($"{Enter}; lose; press Free").App.Scene.Play!;
         game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
 
+        // The pack holds ten moves, 300 coins and a mallet.
         Assert.Equal((GetRemainingMoves: 10, Coins: 500 + 300, coinAmount: 200),
             (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
     }
@@ -184,20 +194,22 @@ public sealed partial class LevelRoadTests
             }
             """;
         game.Drive($"{Enter}; lose; press Watch; wait 1; press Watch; wait 1; {steps}");
+        // The first advertisement brings one move, and the second brings two.
         Assert.Equal(1 + 2 + movesOfOffer, game.App.Scene.Play!.Moves.GetRemainingMoves);
     }
 
     [Theory]
     [InlineData(0, "No lives left")]
     [InlineData(10, "Your unlimited lives have run out")]
-    public void Without_a_life_for_another_try_the_player_is_told_why_they_go_home(int minutes, string reason)
+    public void Without_a_life_for_another_try_the_player_is_told_why_they_go_home(int unlimitedMinutes, string reason)
     {
         using var game = NewGame(level: 12, app =>
         {
-            app.Game.HeartRefillTimer.SetLifeAmount(minutes > 0 ? 0 : 1);
-            if (minutes > 0) app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, minutes);
+            app.Game.HeartRefillTimer.SetLifeAmount(unlimitedMinutes > 0 ? 0 : 1);
+            if (unlimitedMinutes > 0) app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, unlimitedMinutes);
         });
-        Playing(game).Drive($"skip {minutes}m; lose; press Close; wait 1; press Give up").Expect(look => look.Texts.Contains(reason));
+        Playing(game).Drive($"skip {unlimitedMinutes}m; lose; press Close; wait 1; press Give up")
+            .Expect(look => look.Texts.Contains(reason));
     }
 
     private sealed class Robot : IAutoPlay

@@ -11,7 +11,7 @@ using Dornapel.Game.Economy;
 
 namespace Dornapel.Tests.LevelScreens;
 
-/// <summary>Plays whole levels with nothing but presses, and kills the game on the way.</summary>
+/// <summary>The way into a level, through it, and home again.</summary>
 public sealed partial class LevelRoadTests
 {
     private const string Enter = "home; press Level; press Play";
@@ -26,6 +26,7 @@ public sealed partial class LevelRoadTests
         game.Drive("win");
         var coins = game.Look.Coins;
         var stars = game.Look.Stars;
+        // A new player has 500 coins, and a win pays at least 30.
         Assert.True(coins >= 500 + 30 && stars > 0);
         After("press Continue", lives: 5, streak: 1, tries: 0);
 
@@ -37,7 +38,8 @@ public sealed partial class LevelRoadTests
         Assert.Equal(5, game.App.Scene.Play!.Moves.GetRemainingMoves);
         coins -= 200 + 300;
         After($"lose; {GiveUp}", lives: 0, streak: 0, tries: 6);
-        Assert.Equal(8, game.Game.MyDB.GetIntData(DBKeys.LevelNumberOfFails));
+        const int TimesOutOfMoves = 5 + 3;
+        Assert.Equal(TimesOutOfMoves, game.Game.MyDB.GetIntData(DBKeys.LevelNumberOfFails));
 
         game.Drive($"skip 1h; {Enter}");
         After("home", lives: 1, streak: 0, tries: 7);
@@ -69,16 +71,16 @@ public sealed partial class LevelRoadTests
         var clock = new Clocks().Real;
         var guard = new ImmidiateClickDetect(clock);
         List<bool> refusals = [];
-        foreach (var seconds in (double[])[0, 0.4, 0.7])
+        foreach (var secondsSinceLastPress in (double[])[0, 0.4, 0.7])
         {
-            clock.Advance(seconds);
-            refusals.Add(guard.IsImmidiateClick(1));
+            clock.Advance(secondsSinceLastPress);
+            refusals.Add(guard.IsImmidiateClick(nextClickGap: 1));
         }
         Assert.Equal([false, true, false], refusals);
     }
 
     [Fact]
-    public void The_window_asks_before_it_closes_as_soon_as_closing_it_would_cost_a_life()
+    public void From_the_moment_when_closing_the_window_would_cost_a_life_the_game_asks_first()
     {
         // This level presents something new before the first move.
         using var game = NewGame(level: 11).Drive("home; press Level; press Play");
@@ -104,6 +106,7 @@ public sealed partial class LevelRoadTests
     public void Closing_the_window_in_a_level_shows_a_question_over_all_panels_and_a_second_attempt_closes_it(string steps)
     {
         using var game = Playing(new DrivenGame { Level = 12 });
+        // With few moves left, the button "Moves for an ad" appears.
         game.App.Scene.Play!.Moves.SetMoveLimit(3);
         game.Drive($"wait 1; {steps}");
         // A double click on the window's cross counts as one request.
@@ -166,7 +169,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_first_level_can_still_be_played_after_leaving_it_many_times()
+    public void The_first_level_never_costs_the_last_life()
     {
         using var game = NewGame();
         for (var i = 0; i < 7; i++) game.App.Levels.Enter()!.Dispose();
@@ -174,7 +177,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_player_who_chooses_to_sign_in_after_a_loss_is_asked_at_home()
+    public void The_sign_in_panel_chosen_after_a_loss_opens_at_home()
     {
         using var game = new DrivenGame { Level = 2 };
         game.Drive($"{Enter}; lose; {GiveUp}; press Sign in; wait 3");
@@ -230,7 +233,7 @@ public sealed partial class LevelRoadTests
     [InlineData($"lose; {GiveUp}")]
     public void A_level_played_from_the_editor_costs_and_pays_nothing_and_returns_to_the_editor(string steps)
     {
-        using var game = NewGame(level: 12, app => app.SceneController.Register(MyScenes.Editor, () => new(new())));
+        using var game = NewGame(level: 12, app => app.SceneController.Register(MyScenes.Editor, () => new SceneContent(View: new())));
         var app = game.Drive("home").App;
         app.Levels.editorLevel = app.Levels.GetLevelData(7);
         app.SceneController.Load(MyScenes.Match3Scene);
@@ -239,7 +242,7 @@ public sealed partial class LevelRoadTests
         Assert.Equal((0, 0), (app.InGameEventsHandler.CurrentWinStreak, app.InGameEventsHandler.TotalTryToCompleteLevel));
     }
 
-    /// <summary>The road and what it sells, with no other feature that pays or interrupts.</summary>
+    /// <summary>A game without the features that would pay something or interrupt.</summary>
     private static DrivenGame NewGame(int level = 1, Action<GameApp>? plug = null) => new()
     {
         Level = level,

@@ -24,7 +24,8 @@ public class OneLevelTests
         var again = driver.Session.App.Scene.Play!;
         Assert.NotSame(first, again);
         Assert.Equal((PlayStep.Playing, first.Data.totalMoves), (again.State.Step, again.Moves.GetRemainingMoves));
-        Assert.Equal(5, driver.Look().Lives);
+        const int livesAtStart = 5;
+        Assert.Equal(livesAtStart, driver.Look().Lives);
     }
 
     [Theory]
@@ -38,6 +39,7 @@ public class OneLevelTests
         Assert.Equal(1, quits);
     }
 
+    /// <summary>Opens the board of level 12 under any number. 0 stands for a level that isn't part of the game.</summary>
     private static Driver Open(int number, Action quit)
     {
         var assets = new AssetFiles(TestBoard.Assets);

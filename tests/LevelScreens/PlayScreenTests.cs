@@ -124,7 +124,7 @@ public sealed class PlayScreenTests : IDisposable
         foreach (var (i, box) in boxes.Index())
         {
             Assert.True(Box(card).Contains(box));
-            Assert.DoesNotContain(boxes[..i], other => other.IntersectsWith(box));
+            Assert.DoesNotContain(boxes[..i], earlier => earlier.IntersectsWith(box));
         }
     }
 

@@ -125,6 +125,7 @@ public sealed class SoundTests : IDisposable
         var mixer = new Mixer(clock);
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), Log.Silent);
         var controls = new AudioController(mixer, library, game.SPrefs, clock);
+        // Mutes the music, so that only the jingle is heard.
         controls.SetMusicVolume(0);
         var play = new BlockBoard("...|...|...", "").Play;
         new Match3SoundController(controls, clock).Listen(play);
@@ -138,7 +139,7 @@ public sealed class SoundTests : IDisposable
             mixer.WaitForSounds();
             var samples = new float[2 * Sound.Rate];
             mixer.Mix(samples);
-            // Stopped music fades for a moment, so only the later half counts.
+            // A stopped jingle fades for a moment, so only the later half counts.
             return samples[Sound.Rate..].Any(sample => Math.Abs(sample) > 0.001);
         }
     }

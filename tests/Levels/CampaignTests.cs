@@ -46,7 +46,7 @@ public class CampaignTests
     public void Every_card_that_introduces_an_item_has_its_picture()
     {
         var pictures = All.Select(level => level.Data.candyInfoData).Where(card => card.IsShowCandyInfo)
-            .Select(card => Match3BoardItemSpriteHandler.Of(card, new(1)));
+            .Select(card => Match3BoardItemSpriteHandler.Of(card, new(seed: 1)));
         Assert.All(pictures, picture => Assert.True(Assets.Has($"art/{picture}.svg"), picture));
     }
 
@@ -95,7 +95,8 @@ public class CampaignTests
         var before = game.Drive("home").Look;
         game.Drive("press Level").Expect(look => look.Texts.Contains("Bonus level"));
         game.Drive("press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
-        // A usual win pays 30 coins.
-        Assert.True(game.Look.Coins > before.Coins + 40);
+        const int coinsOfUsualWin = 30;
+        var coinsFound = game.Look.Coins - before.Coins - coinsOfUsualWin;
+        Assert.True(coinsFound > 10);
     }
 }

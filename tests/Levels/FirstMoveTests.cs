@@ -20,7 +20,7 @@ public class FirstMoveTests
     [InlineData(4, "4,4-3,4", DropItemType.Propeller)]
     [InlineData(4, "4,6-5,6", DropItemType.Propeller)]
     [InlineData(5, "4,5-4,4", DropItemType.MultiColorBooster)]
-    public void A_level_can_teach_its_special_sweet_with_the_first_move_whatever_falls(int number, string move, DropItemType expected)
+    public void The_result_of_a_first_move_does_not_depend_on_what_falls(int number, string move, DropItemType expectedSpecial)
     {
         var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
         var data = LevelReader.Read(file, File.ReadAllText(file));
@@ -32,7 +32,7 @@ public class FirstMoveTests
             play.Level.Events.Matched += special => made ??= special;
             play.InitMatch3LevelData();
             Assert.Empty(MoveScript.Run(play, clock.Advance, move));
-            Assert.True(made == expected, $"seed {seed} makes {made}");
+            Assert.True(made == expectedSpecial, $"seed {seed} makes {made}");
         }
     }
 }

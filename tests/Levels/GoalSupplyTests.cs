@@ -31,8 +31,10 @@ public class GoalSupplyTests
         ],
         """,
         "BlueColor", 1, "Pinboard1: 2 HoneyBee missing.\n")]
-    public void A_goal_that_the_level_cannot_give_is_named(string fields, string goal, int amount, string message)
+    public void A_goal_that_the_level_cannot_give_is_reported(string fields, string goal, int amount, string message)
     {
+        // The board holds two boxes, a red sweet, a cup, three bugs and seven milk bottles.
+        // Sunflowers, rockets and blue sweets never run out.
         var level = LevelReader.Read("x", $$"""
             {
               "moves": 9, "colours": "bgyp", {{fields}}
@@ -42,7 +44,8 @@ public class GoalSupplyTests
               "board": ["s....", "#2cfj", "MM.r.", "MM..x"]
             }
             """);
-        Assert.Equal(new(message == "", message), EditorTargetValidationService.ValidateTargets(level));
+        var isEnough = message == "";
+        Assert.Equal(new(isEnough, message), EditorTargetValidationService.ValidateTargets(level));
     }
 
     [Theory]
@@ -53,10 +56,13 @@ public class GoalSupplyTests
     [InlineData("WaterMelon", 5, "L..../m..../.....", "[0,1]: nothing can ever fall in here")]
     [InlineData("WaterMelon", 5, "M..../...../.....", "[0,2]: nothing can ever fall in here")]
     [InlineData("WaterMelon", 5, "...../r..../.....", "[0,1]: nothing can ever fall in here")]
+    // When the freezer bursts, it covers the five sweets around it with ice.
     [InlineData("IceCubeLayer", 5, "FF../FF../....", null)]
     [InlineData("IceCubeLayer", 6, "FF../FF../....", "1 IceCubeLayer missing")]
     public void A_level_that_cannot_be_won_is_refused(string goal, int amount, string board, string? fault)
     {
+        // Melons come from four spawners: m is open, p is the exit of a portal, M is covered by a chest, and r has a rope above it.
+        // L is a chest without a spawner. Chests never go away.
         var text = $$"""
             {
               "moves": 9, "goals": { "{{goal}}": {{amount}} },

@@ -46,9 +46,11 @@ public class GoalTests
     [InlineData(IceLayer2, new[] { IceLayer, IceLayer2 }, IceLayer)]
     [InlineData(IceLayer2, new[] { IceLayer }, IceLayer)]
     [InlineData(RedColor, new[] { AnyPowerUp, RedColor }, RedColor)]
-    public void Goals_for_several_kinds_fill_first(Match3TargetItemEnum item, Match3TargetItemEnum[] types, Match3TargetItemEnum filled)
+    public void An_item_counts_for_its_own_goal_only_if_no_other_goal_takes_it(
+        Match3TargetItemEnum item, Match3TargetItemEnum[] types, Match3TargetItemEnum filled)
     {
         foreach (var type in types) goals.CreateTargetItemModel(type, 5);
+        // One item counts at once, the other when it has landed.
         goals.AddToTargetItem(item, 1);
         goals.CreateTween(Somewhere, item);
         level.Clock.Advance(1);
@@ -61,7 +63,7 @@ public class GoalTests
         goals.RegisterCandyCollectorTargetItem(
             RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 9 });
         Assert.True(goals.CanAdd(RedColor));
-        level.Board.ActiveArea = new(1, new(0, 3), new(2, 5), IsSeparated: true);
+        level.Board.ActiveArea = new(Index: 1, StartPosition: new(0, 3), EndPosition: new(2, 5), IsSeparated: true);
         Assert.False(goals.CreateTween(Somewhere, RedColor));
     }
 
@@ -77,11 +79,13 @@ public class GoalTests
     }
 
     [Fact]
-    public void A_met_goal_that_grows_can_be_met_again()
+    public void A_met_goal_that_grows_is_open_again()
     {
         goals.CreateTargetItemModel(YellowJelly, 2);
+        // Five items are collected, but only two are needed.
         goals.AddToTargetItem(YellowJelly, 5);
         Assert.Equal((2, 1), (goals.Targets[0].Current, timesMet));
+        // The goal grows from two to five.
         goals.AddToGoalItem(YellowJelly, 3);
         goals.AddToTargetItem(YellowJelly, 1);
         Assert.Equal((Current: 3, Amount: 5, timesMet: 1), (goals.Targets[0].Current, goals.Targets[0].Amount, timesMet));

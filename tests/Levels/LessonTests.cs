@@ -24,6 +24,7 @@ public sealed class LessonTests : IDisposable
         }
         """;
 
+    /// <summary>The player uses a mallet on the box, and is then shown the number of moves.</summary>
     private const string MalletLesson = """
         { "moves": 9, "goals": { "SimpleBox": 1 }, "lesson": { "mallet@0,0": "mallet", "moves": "moves" },
             "board": ["....", "....", "....", "#..."] }
@@ -39,7 +40,7 @@ public sealed class LessonTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Only_the_shown_move_can_be_made_each_time_the_level_is_played()
+    public void A_lesson_allows_only_the_shown_move_and_is_repeated_in_every_play()
     {
         using var play = Begin(RocketLesson);
 
@@ -51,6 +52,7 @@ public sealed class LessonTests : IDisposable
         Assert.True(play.Level.Controls.OnSwap(new(2, 2), Up));
         Clock.Advance(0.3);
         Assert.Null(play.Lesson.Shown);
+        // Between two steps, no move is allowed.
         Assert.False(play.Level.Controls.OnSwap(new(4, 0), Up));
         Clock.Advance(5);
         Assert.True(play.Lesson.Shown!.Tap is { } rocket && play.Level.Controls.OnDoubleClick(rocket));
@@ -66,25 +68,24 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_booster_counts_as_learnt_once_its_lesson_begins_and_is_then_taken_and_used()
     {
-        game.SPrefs.SetInt(DBKeys.Level, 10);
-        new BoosterUnlocks(game).CheckBoosterUnlocks();
+        UnlockMallets();
         using var play = Begin(MalletLesson);
         Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
         play.Lesson.MockUserInput();
         Clock.Advance(0.2);
+        // The mallet is selected, and now has to be used.
         Assert.False(play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
         play.Lesson.MockUserInput();
         Clock.Advance(3);
 
-        // The player had three mallets, and an extra one for the lesson.
+        // The lesson has used up the extra mallet.
         Assert.Equal((3, true), (game.MyDB.GetRewardData(RewardTypes.TapBreaker), play.Goals.Targets[0].IsMet));
     }
 
     [Fact]
     public void Skipping_a_lesson_puts_the_booster_back()
     {
-        game.SPrefs.SetInt(DBKeys.Level, 10);
-        new BoosterUnlocks(game).CheckBoosterUnlocks();
+        UnlockMallets();
         using var play = Begin(MalletLesson);
         play.Lesson.MockUserInput();
         Clock.Advance(0.2);
@@ -96,7 +97,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_skipped_lesson_is_not_stored_as_learnt_and_the_chosen_boosters_follow_it()
+    public void A_skipped_lesson_is_not_stored_as_learnt_and_the_chosen_boosters_appear_after_it()
     {
         using var play = Begin(RocketLesson, Match3BoosterType.MagicBowl);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.HasFreePowerBoost);
@@ -113,7 +114,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(2, 3, true)]
     [InlineData(4, 2, false)]
     [InlineData(5, 5, false)]
-    public void A_lesson_does_not_ask_for_a_swap_that_would_be_undone(int x, int y, bool isShown)
+    public void A_lesson_skips_a_swap_that_makes_no_match(int x, int y, bool isShown)
     {
         using var play = Begin($$"""
             {
@@ -149,7 +150,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void Stored_steps_are_shown_at_their_stored_squares()
     {
-        // The last step fires the rocket in the corner, which no swap has made. Its secondary position is a hole, and has no effect.
+        // The last step fires a rocket that the level begins with. The step's secondary position is a hole, and has no effect.
         using var play = Begin("""
             {
               "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },
@@ -173,11 +174,11 @@ public sealed class LessonTests : IDisposable
     [InlineData(Match3BoosterType.CrossCutter, true)]
     [InlineData(Match3BoosterType.GasBurst, true)]
     [InlineData(Match3BoosterType.TapBreaker, false)]
-    public void A_swap_hint_stays_while_the_player_holds_the_pins_or_the_gas(Match3BoosterType booster, bool lasts)
+    public void A_swap_hint_stays_while_the_rolling_pins_or_the_gas_bottle_is_selected(Match3BoosterType booster, bool lasts)
     {
         using var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             { "moves": 9, "board": ["....", "....", "....", "...."], "tutorialBaseData": [{ "tutorialType": "SwapHint" }] }
-            """), 1, Clock, Clips, Log.Silent);
+            """), seed: 1, Clock, Clips, Log.Silent);
         play.State.PlayLevel();
         Clock.Advance(3);
         play.Boosters.InLevel.Select(booster);
@@ -214,6 +215,13 @@ public sealed class LessonTests : IDisposable
                 Assert.True(steps == expected, $"{file}, seed {seed}: {steps} of {expected} steps are shown");
             }
         }
+    }
+
+    /// <summary>Gives the player three mallets, and an extra one for the lesson.</summary>
+    private void UnlockMallets()
+    {
+        game.SPrefs.SetInt(DBKeys.Level, 10);
+        new BoosterUnlocks(game).CheckBoosterUnlocks();
     }
 
     private MyCandyLevelMaster Begin(string level, params Match3BoosterType[] boosters)

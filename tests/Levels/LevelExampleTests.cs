@@ -30,7 +30,7 @@ public sealed partial class LevelExampleTests
     {
         var page = File.ReadAllText(Path.Combine(Docs, "levels.md"));
         var fields = FieldRow().Matches(page).Select(row => $"\"{row.Groups[1].Value}\": {row.Groups[2].Value}")
-            .Concat(WrittenField().Matches(page).Select(field => field.Groups[1].Value));
+            .Concat(FieldWithValue().Matches(page).Select(field => field.Groups[1].Value));
         var board = string.Join(", ", Enumerable.Repeat("\".........\"", 9));
         string[] parts = [.. Examples.Where(text => !text.StartsWith('{')), .. fields.Select(field => $"{field}, \"board\": [{board}]")];
 
@@ -46,5 +46,5 @@ public sealed partial class LevelExampleTests
     private static partial Regex FieldRow();
 
     [GeneratedRegex(@"`(""\w+"": [\[{][^`]*)`")]
-    private static partial Regex WrittenField();
+    private static partial Regex FieldWithValue();
 }

@@ -17,7 +17,7 @@ public class LevelFileTests
     private static readonly string[] Damage = ["", "null", "-1", "1e99", "\"", "}", "[]", "{}", "99999999999", "x", "true"];
 
     [Fact]
-    public void A_stored_level_with_numbers_and_misspelt_keys_can_be_read()
+    public void A_stored_level_with_kinds_as_numbers_and_an_unknown_field_can_be_read()
     {
         var level = LevelReader.Read("57", Stored());
         Assert.Equal((boardWidth: 3, boardHeight: 3, totalMoves: 12, rewardStar: 2),
@@ -25,7 +25,7 @@ public class LevelFileTests
         var spawner = level.squaresItem[^1];
         Assert.Equal(CandySpawnPatternEnumTypes.Once, spawner.spawnPattern!.CandyPatterntype);
         Assert.Equal(DropItemType.RandomDropColor, spawner.spawnPattern.patternItems[0].dropItemType);
-        using var play = new MyCandyLevelMaster(level, 1, new(), Clips, Log.Silent);
+        using var play = new MyCandyLevelMaster(level, seed: 1, new(), Clips, Log.Silent);
         Assert.Equal(ObstacleItemType.SimpleBox2, play.Level.Board[0, 0].PriorObstacle!.Type);
         Assert.True(play.Level.Board[1, 1].IsEmpty);
         Assert.False(play.Level.Board[2, 0].IsBase);
@@ -49,7 +49,12 @@ public class LevelFileTests
                 "MM r",
                 "A.V.",
               ],
-              "over": [["", "", "", "i"]]
+              "over": [[
+                "",
+                "",
+                "",
+                "i"
+              ]]
             }
             """);
         var squares = level.squaresItem.ToDictionary(square => (square.x, square.y));
@@ -62,12 +67,13 @@ public class LevelFileTests
         Assert.Equal((inX: 0, inY: 0, outX: 2, outY: 0),
             (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
         Assert.True(squares[(2, 0)].exitPoint);
+        // Every column is filled from the top, not only the one with the "s".
         Assert.Equal(
             [(0, 3), (1, 3), (2, 3), (3, 3)], level.squaresItem.Where(square => square.spawn).Select(square => (square.x, square.y)));
     }
 
     [Fact]
-    public void All_faults_are_reported_together_with_their_places()
+    public void All_faults_are_reported_at_once()
     {
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
             { "moves": 0, "colour": "b", "colours": "bgx", "goals": { "RedColor": 0 }, "board": ["..?", "..A", "..."],
@@ -75,7 +81,7 @@ public class LevelFileTests
             """));
         string[] expected = ["\"colour\"", "\"x\"", "[2,2]: \"?\"", "[2,1]: nothing is called \"SimpelBox\"", "moves: 0", "RedColor",
             "portal 1 has no exit"];
-        foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
+        foreach (var part in expected) Assert.Contains(broken.Faults, fault => fault.Contains(part));
         Assert.All(broken.Message.Split('\n'), line => Assert.StartsWith("levels/7.json: ", line));
     }
 
@@ -98,7 +104,7 @@ public class LevelFileTests
     [Theory]
     [InlineData("\"goals\": {", "}")]
     [InlineData("\"board\": [\"...\"],", "")]
-    public void Only_the_first_of_countless_wrong_names_are_reported(string before, string after)
+    public void Only_about_a_hundred_of_countless_wrong_names_are_reported(string before, string after)
     {
         var names = string.Join(',', Enumerable.Repeat("\"a\":0", 100_000));
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", $"{{{before}{names}{after}}}"));
@@ -117,13 +123,13 @@ public class LevelFileTests
             var text = file[..start] + replacement + file[Math.Min(file.Length, start + length)..];
             try
             {
-                using var play = new MyCandyLevelMaster(LevelReader.Read("x", text), 1, new(), Clips, Log.Silent);
+                using var play = new MyCandyLevelMaster(LevelReader.Read("x", text), seed: 1, new(), Clips, Log.Silent);
                 play.InitMatch3LevelData();
                 play.Level.Clock.Advance(1);
             }
             catch (Exception e) when (e is BrokenLevelException or RegexMatchTimeoutException)
             {
-                // The time-out is one of the JSON reader, which gives up if the device stalls for a fifth of a second.
+                // The JSON reader uses a regular expression, which times out if the device stalls for a fifth of a second.
             }
         }, iter: 3000);
     }
@@ -144,14 +150,15 @@ public class LevelFileTests
     }
 
     [Theory]
-    [InlineData(new[] { 100, 100, 100, 100, 100 }, new[] { 1, 2 }, new[] { 100, 100, 15, 100, 100 })]
-    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5 })]
+    [InlineData(new[] { 100, 100, 100, 100, 100 }, new[] { 1, 2 }, new[] { 100, 100, 15, 100, 100 })] // 15 % of 100 with five colours
+    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5 })] // 50 % of 10 with two colours: one without weight is left out
     [InlineData(new[] { 100, 100 }, new[] { 1, 2 }, new[] { 100, 100 })]
-    public void A_kinder_board_thins_out_one_colour_that_no_goal_needs(int[] weights, int[] needed, int[] kinder)
+    public void Easy_mode_makes_the_rarest_unneeded_colour_even_rarer(int[] weights, int[] needed, int[] easyWeights)
     {
         var colours = new DropCandyItemSetModel(weights.Select((weight, place) => ((DropItemType)(place + 1), (double)weight)));
-        Assert.Equal(!weights.SequenceEqual(kinder), colours.EasyModeAdjust(needed.Select(colour => (DropItemType)colour).ToHashSet()));
-        Assert.Equal(kinder, colours.Drops.Select(drop => (int)drop.Weight));
+        var hasChanged = colours.EasyModeAdjust(needed.Select(colour => (DropItemType)colour).ToHashSet());
+        Assert.Equal(!weights.SequenceEqual(easyWeights), hasChanged);
+        Assert.Equal(easyWeights, colours.Drops.Select(drop => (int)drop.Weight));
     }
 
     private static IEnumerable<string> Files() =>

@@ -4,6 +4,8 @@ namespace Dornapel.Tests.Levels;
 
 public class NookTests
 {
+    // "c" is a cup, "s" a spawner of cups, and "x" an exit. Boxes ("#") count as cleared, but a letter box ("l") stays for good.
+    // The nooks are written as [column,row], counted from the bottom left.
     [Theory]
     [InlineData(".c./.../xxx", "")]
     [InlineData(".c./.../ x ", "[0,1] [2,1]")]
@@ -38,7 +40,7 @@ public class NookTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void A_cup_left_above_another_area_never_reaches_its_exits(int startOfFirst, int startOfSecond)
+    public void A_cup_cannot_reach_an_exit_in_the_area_below_whichever_is_played_first(int startOfFirst, int startOfSecond)
     {
         var level = LevelReader.Read("x", $$"""
             {
@@ -52,25 +54,27 @@ public class NookTests
             }
             """);
         Assert.Equal("[0,2] [1,2] [2,2]", string.Join(' ', Nooks.Find(level)));
+        // The only fault is that the spawner in the lower area makes nothing.
         Assert.StartsWith("[0,1]: the area above feeds this column", Assert.Single(GoalCheck.FindFaults(level)));
     }
 
     [Theory]
     [InlineData("...", "...", ">>v", "^<<", "")]
     [InlineData("...", ">>v", "^<<", "...", "[0,1]: the belt runs on into another area")]
-    [InlineData("...", "...", "12.", "...", "")]
-    [InlineData("...", "..1", "2..", "...", "[2,2]: the belt runs on into another area")]
-    public void A_belt_in_two_areas_is_named(string top, string upper, string lower, string bottom, string expected)
+    [InlineData("...", "...", "11.", "...", "")]
+    [InlineData("...", "..1", "1..", "...", "[2,2]: the belt runs on into another area")]
+    public void A_belt_in_two_areas_is_reported(string top, string upper, string lower, string bottom, string expected)
     {
         var level = LevelReader.Read("x", $$"""
             {
               "moves": 9, "goals": { "RedColor": 1 }, "board": ["...", "...", "...", "..."],
-              "legend": { "1": "TransporterObstacleRight beltPortal1", "2": "TransporterObstacleRight beltPortal1" },
+              "legend": { "1": "TransporterObstacleRight beltPortal1" },
               "multiBoardBase": [{ "index": 1, "endX": 2, "endY": 1 }, { "index": 2, "startY": 2, "endX": 2, "endY": 3 }],
               "over": [["{{top}}", "{{upper}}", "{{lower}}", "{{bottom}}"]]
             }
             """);
-        Assert.Equal(expected, GoalCheck.FindFaults(level).SingleOrDefault("")[..expected.Length]);
-        Assert.Equal(expected == "", !GoalCheck.FindFaults(level).Any());
+        var faults = GoalCheck.FindFaults(level).ToList();
+        if (expected == "") Assert.Empty(faults);
+        else Assert.StartsWith(expected, Assert.Single(faults));
     }
 }

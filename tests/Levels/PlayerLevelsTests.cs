@@ -22,7 +22,7 @@ public class PlayerLevelsTests
     [InlineData(30, 24, 71, false)]
     [InlineData(30, 25, 1, true)]
     [InlineData(30, 0, 72, true)]
-    public void A_board_is_easier_after_many_tries_or_days(int level, int tries, int hoursSinceWin, bool isEasy)
+    public void From_level_30_a_board_is_easier_after_25_tries_or_3_days_without_a_win(int level, int tries, int hoursSinceWin, bool isEasy)
     {
         using var game = new GameRoot();
         var results = Tracker(game);
@@ -35,6 +35,7 @@ public class PlayerLevelsTests
         results.OnMatch3LevelEnd(WonLevel(level));
         Assert.False(results.IsEasyModeAvailable);
 
+        // By then, the seconds since 1970 no longer fit into an int.
         game.Calendar.Jump(TimeSpan.FromDays(20 * 365));
         results.OnMatch3LevelEnd(WonLevel(level));
         Assert.False(results.IsEasyModeAvailable);
@@ -43,11 +44,13 @@ public class PlayerLevelsTests
     [Theory]
     [InlineData(28, false)]
     [InlineData(29, true)]
-    public void After_the_game_starts_boards_are_easier_until_the_first_win(int level, bool isEasy)
+    public void From_level_30_boards_are_easier_after_a_restart_until_the_first_win(int wonLevel, bool isEasy)
     {
-        using var game = new DrivenGame { Level = level };
+        using var game = new DrivenGame { Level = wonLevel };
         game.Drive("home; press Level; press Play; win; home").Kill().Drive("home");
-        Assert.Equal((isEasy, 0), (game.App.Levels.Results.IsEasyModeAvailable, game.App.Levels.Results.GetAllResults.Count));
+        Assert.Equal(isEasy, game.App.Levels.Results.IsEasyModeAvailable);
+        // Results aren't stored, so the restart has forgotten the win.
+        Assert.Empty(game.App.Levels.Results.GetAllResults);
         game.Drive("press Level; press Play; win");
         Assert.False(game.App.Levels.Results.IsEasyModeAvailable);
     }
@@ -87,17 +90,19 @@ public class PlayerLevelsTests
         firstPlay.Moves.SetMoveLimit(1);
         Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
         Assert.True(firstPlay.Level.Life.HasEnded);
-        // There is no level 58, so a test level takes its place.
-        Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
+        // There is no level 58, so a test level takes its place, and the current number stays 57.
+        Assert.Equal(9999, levels.LoadLevel(58).Moves.GetRemainingMoves);
+        Assert.Equal(57, levels.currentLevelNo);
         levels.editorLevel = LevelReader.Read("mine", NewerLevel);
         Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
-        Assert.Equal(5, game.HeartRefillTimer.GetLife);
+        const int allLives = 5;
+        Assert.Equal(allLives, game.HeartRefillTimer.GetLife);
     }
 
     [Theory]
-    [InlineData("EasyLevel", true, 3)]
-    [InlineData("HardLevel", true, 6)]
-    [InlineData("HardLevel", false, 3)]
+    [InlineData("EasyLevel", true, 1 + 2)]
+    [InlineData("HardLevel", true, 2 * (1 + 2))]
+    [InlineData("HardLevel", false, 1 + 2)]
     public void A_hard_level_with_goals_pays_every_coin_twice(string difficulty, bool hasGoals, int coins)
     {
         var index = $$"""{ "candyLevelInfos": [{ "levelNo": 57, "candyLevelDifficultyType": "{{difficulty}}" }] }""";
@@ -112,7 +117,7 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void A_downloaded_list_of_moves_still_applies_without_a_connection()
+    public void Downloaded_numbers_of_moves_still_apply_without_a_connection()
     {
         using var game = new GameRoot();
         var online = Levels(game);
@@ -126,7 +131,7 @@ public class PlayerLevelsTests
         offline.LoadData();
         Assert.Equal((14, null), (offline.GetLevelMoveData(57), offline.GetLevelMoveData(58)));
 
-        // An empty answer withdraws the list, so the stored copy is deleted too.
+        // An empty answer withdraws the numbers, so the stored copy is deleted too.
         game.InternetConnection.IsInternetOff = false;
         var later = Levels(game).MovesDownloader;
         later.Download = _ => Task.FromResult("");
@@ -142,7 +147,7 @@ public class PlayerLevelsTests
         var tracker = Tracker(game);
         foreach (var result in (LevelResultType[])[Lose, Win, Win, Quit, Win, Win])
             tracker.OnMatch3LevelEnd(new(result, MovesRemaining: 0, TotalLevelMoves: 20, ResultLevel: 3));
-        Assert.Equal(5 + 4 - 3 + 2 + 1, tracker.GetHardnessFactor());
+        Assert.Equal(1 + 2 - 3 + 4 + 5, tracker.GetHardnessFactor());
     }
 
     [Fact]
@@ -162,6 +167,7 @@ public class PlayerLevelsTests
         // The mallet has removed one of the boxes' seven layers.
         var extras = play.Log.GenerateLogExtras(play.Goals, play.Moves, tryNumber: 1);
         Assert.Equal(("0.14", true), (extras["target1"], extras["anyBoostersUsed"]));
+        // No move was made, so there is no number of special sweets per move.
         Assert.DoesNotContain("powerupRatio", extras.Keys);
     }
 

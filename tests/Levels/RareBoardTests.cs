@@ -13,7 +13,10 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>Boards that none of the game's levels has, but a designer may write.</summary>
+/// <summary>
+/// Boards that none of the game's levels has, but a designer may write. On their maps, - and I are rockets, B is a bomb, * a rainbow,
+/// # a box, c a cup, . any sweet, _ an empty square, and a blank a hole. Squares are counted from the bottom left, starting at 0.
+/// </summary>
 public sealed class RareBoardTests : IDisposable
 {
     private const string TwoAreas = """
@@ -31,7 +34,7 @@ public sealed class RareBoardTests : IDisposable
     public void Dispose() => play?.Dispose();
 
     [Fact]
-    public void A_rainbow_swapped_into_a_line_of_four_leaves_its_rocket()
+    public void A_line_of_four_completed_by_a_swap_with_a_rainbow_leaves_a_rocket_but_is_not_reported_as_a_match()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "colours": "gypo", "board": ["gypog", "ypogy", "pobyp", "bb*bo"] }""");
         var matched = new List<DropItemType>();
@@ -53,11 +56,12 @@ public sealed class RareBoardTests : IDisposable
         {
             try
             {
-                var level = LevelReader.Read("x", $$"""
+                var level = LevelReader.Read(file: "x", $$"""
                     { "moves": 4, "goals": { "RedColor": 99 }, "board": [".s...", ".....", ".I...", "....."],
                       "spawners": { "s": { "patternItems": [{ "{{field}}": "{{name}}" }, {}, {}] } } }
                     """);
-                Assert.Equal((name, null), (name, robot.PlayOnce(new(level, 10), 1).Note));
+                var fault = robot.PlayOnce(new(level, LevelNo: 10), seed: 1).Note;
+                Assert.Equal((name, null), (name, fault));
             }
             catch (BrokenLevelException)
             {
@@ -84,24 +88,25 @@ public sealed class RareBoardTests : IDisposable
     public void Each_special_sweet_that_a_combination_makes_counts_as_made()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*B..."] }""");
-        var made = 0;
-        var expected = 0;
+        var bombs = 0;
+        var bombsOfMatches = 0;
+        var bombsOfCombination = 0;
         Level.Events.PowerUpCreated += type =>
         {
-            if (type == DropItemType.Bomb) made++;
+            if (type == DropItemType.Bomb) bombs++;
         };
         Level.Events.Matched += type =>
         {
-            if (type == DropItemType.Bomb) expected++;
+            if (type == DropItemType.Bomb) bombsOfMatches++;
         };
         Level.Events.PowerUpUsed += use =>
         {
-            if (use is { Type: DropItemType.Bomb, IsCreatedByCombo: true }) expected++;
+            if (use is { Type: DropItemType.Bomb, IsCreatedByCombo: true }) bombsOfCombination++;
         };
         Level.Controls.OnSwap(new(0, 0), Right);
         TestBoard.Rest(Level);
-        Assert.True(made > 1);
-        Assert.Equal(expected, made);
+        Assert.True(bombs > 1);
+        Assert.Equal(bombsOfMatches + bombsOfCombination, bombs);
     }
 
     [Fact]
@@ -117,6 +122,7 @@ public sealed class RareBoardTests : IDisposable
             if (type == DropItemType.Bomb) made++;
         };
         clock.Advance(5);
+        // The bomb lies on the sweet that was in the exit square.
         Assert.Equal((DropItemType.Bomb, 0), (Level.Board[0, 1].Drop?.Type, made));
     }
 
@@ -138,7 +144,8 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("SunFlower", "SunFlower3", "L...", true)]
     [InlineData("SunFlower", "SunFlower3", "....", false)]
     [InlineData("Clock", "Clock2", "L...", false)]
-    public void Only_an_endless_supply_is_left_behind_and_only_if_the_next_area_has_one(string goal, string kind, string next, bool goesOn)
+    public void A_needed_obstacle_is_left_behind_only_if_it_is_endless_and_the_next_area_has_one_too(
+        string goal, string kind, string next, bool goesOn)
     {
         Start($$"""
             { "moves": 9, "goals": { "{{goal}}": 9 }, "legend": { "L": "{{kind}}" }, {{TwoAreas}},
@@ -149,6 +156,7 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal(goesOn, Level.Board.IsLastBoardIndex);
     }
 
+    // A goal for rockets keeps nobody in an area, because matches make rockets in every area.
     [Theory]
     [InlineData("\"Boomerang\": 1", "\"legend\": { \"x\": \"Boomerang1\" }", "x...", "....", false)]
     [InlineData("\"Rocket\": 9", "\"legend\": { \"x\": \"Boomerang1\" }", "x...", "....", true)]
@@ -179,7 +187,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData(2, 1, 5)]
     [InlineData(0, 0, 0)]
     [InlineData(1, 0, 0)]
-    public void Areas_are_played_in_the_order_of_their_numbers_or_else_as_listed(int left, int right, int firstColumn)
+    public void Areas_are_played_in_the_order_of_their_numbers_or_as_listed_if_one_has_none(int left, int right, int firstColumn)
     {
         Start($$"""
             { "moves": 9, "goals": { "RedColor": 9 }, "board": [".... ....", ".... ....", ".... ...."],
@@ -191,9 +199,9 @@ public sealed class RareBoardTests : IDisposable
     [Fact]
     public void An_area_that_never_held_anything_to_collect_is_left_at_once()
     {
-        play = new(LevelReader.Read("x", $$"""
+        play = new(LevelReader.Read(file: "x", $$"""
             { "moves": 9, "goals": { "SimpleBox": 1 }, {{TwoAreas}}, "board": [".... ....", ".... ....", ".... #..."] }
-            """), 1, clock, Clips, Log.Silent);
+            """), seed: 1, clock, Clips, Log.Silent);
         play.State.PlayLevel();
         clock.Advance(10);
         Assert.True(Level.Board.IsLastBoardIndex);
@@ -214,9 +222,9 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_view_starts_on_the_last_area_and_sweets_that_fall_before_it_returns_match_afterwards()
+    public void The_view_starts_on_the_last_area_and_sweets_that_fall_meanwhile_match_once_it_reaches_the_first()
     {
-        var level = LevelReader.Read("x", $$"""
+        var level = LevelReader.Read(file: "x", $$"""
             { "moves": 9, "colours": "bgyp", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox4" }, {{TwoAreas}},
               "board": ["____ ____", "____ ____", "w___ w___"] }
             """);
@@ -249,6 +257,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("\"AnyPowerUp\": 1, \"Rocket\": 1", true)]
     public void Goals_that_count_the_same_items_share_the_supply(string goals, bool canBeWon)
     {
+        // The board has three layers of ice and two rockets.
         Start($$"""{ "moves": 9, "goals": { {{goals}} }, "legend": { "i": "IceLayer1" }, "board": [".....", ".....", "-iiiI"] }""");
         Level.Controls.OnDoubleClick(new(0, 0));
         clock.Advance(10);
@@ -257,23 +266,24 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_box_stays_shut_until_the_end_of_the_move_that_emptied_it()
+    public void A_letter_box_that_a_long_move_empties_is_still_shut_afterwards()
     {
+        const ObstacleItemType shutBox = ObstacleItemType.LetterBoxCandy3;
         Start("""{ "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, "board": ["....", "....", "L-.."] }""");
-        var cascade = Level.Running.AsignAnimation("Cascade");
+        var longMove = Level.Running.AsignAnimation("Cascade");
         Level.Controls.OnDoubleClick(new(1, 0));
         clock.Advance(6);
-        cascade.Release();
+        longMove.Release();
         TestBoard.Rest(Level);
-        Assert.Equal(ObstacleItemType.LetterBoxCandy3, Level.Board[0, 0].PriorObstacle!.Type);
+        Assert.Equal(shutBox, Level.Board[0, 0].PriorObstacle!.Type);
     }
 
     [Fact]
     public void A_colour_with_weight_zero_never_falls()
     {
-        var level = LevelReader.Read("x", """
+        var level = LevelReader.Read(file: "x", """
             { "moves": 9, "goals": { "BlueColor": 99 }, "board": [".......", ".......", ".......", ".......", "......."],
-              "numberOfDrop": { "dropItemTypes": [1, 2, 6], "dropPosibility": [100, 100, 0] } }
+              "numberOfDrop": { "dropItemTypes": ["BlueColor", "GreenColor", "RedColor"], "dropPosibility": [100, 100, 0] } }
             """);
         for (var seed = 0UL; seed < 50; seed++)
         {
@@ -305,11 +315,12 @@ public sealed class RareBoardTests : IDisposable
     {
         var board = new TestBoard(["yXy"], spawns: false, legend: "X IceObstacleLayer1 SimpleBox1 YellowColor");
         board.Hit(1, 0, TriggeredSourceType.Mallet).Rest().AssertAtRest("after the mallet");
+        // The match has broken the ice, but not the sweet in it.
         Assert.Equal("nothing, YellowColor, nothing", board.Describe());
     }
 
     [Fact]
-    public void A_pink_fruit_is_removed_alone()
+    public void Removing_a_pink_fruit_leaves_the_walnut_on_its_square()
     {
         var board = new TestBoard(["x"], spawns: false, legend: "x PinkJelly1 PinkFruit Akhrot1", goals: [Match3TargetItemEnum.PinkFruit]);
         board.Hit(0, 0).Rest();
@@ -319,6 +330,7 @@ public sealed class RareBoardTests : IDisposable
     [Fact]
     public void Sweets_under_a_removed_block_match()
     {
+        // The block covers two squares by two in the bottom left corner.
         Start("""
             { "moves": 9, "goals": { "RedColor": 3 }, "board": ["gyp.", "pgy.", "rrr."],
               "squareGroupBlocks": [{ "SquareGroupBlockType": "MilkBottlesBlock", "x": 0, "y": 1, "itemAmount": 1 }] }
@@ -329,10 +341,11 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_board_reshuffles_if_the_last_move_vanishes_before_its_hint_and_hints_survive_a_cleared_timer()
+    public void A_board_is_reshuffled_if_its_last_move_vanishes_and_hints_return_after_their_timer_was_stopped()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": ["bgyp", "ypbg", "bgyB"] }""");
         clock.Advance(1.5);
+        // The bomb was the only possible move.
         Level.Drops.CreateDropCandy(Level.Board[3, 0], DropItemType.OrangeColor, isStable: true);
         clock.Advance(2);
         Assert.Equal(1, Level.Shuffle.ShuffleCount);
@@ -343,7 +356,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_board_without_moves_gets_one_however_often_the_player_tries()
+    public void A_board_without_moves_gets_one_even_if_the_player_keeps_swapping()
     {
         Start("""{ "moves": 9, "goals": { "WoodenBox": 7 }, "legend": { "w": "WoodenBox1" }, "board": ["www", "www", "gwy"] }""");
         for (var tries = 0; tries < 200 && !Level.Search.IsAnyPosibilityMovesLeft; tries++)
@@ -355,16 +368,19 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Theory]
-    [InlineData(""" "CandyPatterntype": 2, "patternItems": [{}, { "dropItemType": "Boomerang1" }] } } """)]
     [InlineData("""
-        "patternItems": [{ "dropItemType": "Boomerang1" }] } },
-        "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": 1000, "boardLimit": 9, "levelLimit": 1, "immediateProbability": 0 }] }
+        "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{}, { "dropItemType": "Boomerang1" }] } }
         """)]
-    public void A_reshuffle_removes_nothing_that_spawners_supply_only_in_limited_numbers(string spawner)
+    [InlineData("""
+        "spawners": { "s": { "patternItems": [{ "dropItemType": "Boomerang1" }] } },
+        "limitBoardItemData": {
+          "dropItemLimitsData": [{ "dropType": "Boomerang1", "boardLimit": 9, "levelLimit": 1, "immediateProbability": 0 }] }
+        """)]
+    public void A_reshuffle_removes_nothing_that_spawners_supply_only_in_limited_numbers(string fields)
     {
         Start($$"""
             { "moves": 9, "goals": { "Boomerang": 1 }, "legend": { "x": "Boomerang1" }, "board": ["s...", "....", "x..."],
-              "spawners": { "s": { {{spawner}} }
+              {{fields}} }
             """);
         Level.Shuffle.ShuffleItem(force: true);
         clock.Advance(2);
@@ -372,7 +388,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_board_comes_to_rest_with_a_portal_behind_a_box_that_only_feeds_itself()
+    public void Sweets_that_keep_coming_back_to_the_same_portal_come_to_rest()
     {
         Start("""
             { "moves": 9, "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1", "i": "portalIn1", "u": "portalOut1" },
@@ -380,11 +396,12 @@ public sealed class RareBoardTests : IDisposable
             """);
         clock.Advance(1);
         Assert.False(Level.IsAtRest);
+        // Fails if the board never rests.
         TestBoard.Rest(Level);
     }
 
     [Fact]
-    public void Disabled_boosters_do_nothing_and_a_late_whisk_is_paid_with_the_first_move()
+    public void Disabled_boosters_do_nothing_and_a_whisk_is_used_up_at_the_first_move_even_if_it_flies_later()
     {
         var chosen = new Match3BoosterItemSelection().Add(Match3BoosterType.MagicBowl).Add(Match3BoosterType.FlyingWhisk);
         Start("""
@@ -397,11 +414,12 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal(1, play.Log.GetUsedBooster(Match3BoosterType.FlyingWhisk));
         Level.Moves.TriggerMove();
         clock.Advance(15);
+        // The magic bowl was chosen too, but is disabled.
         Assert.Equal(1, play.Log.GetTotalUsedBoosterAmount);
     }
 
     [Fact]
-    public void The_log_does_not_count_sweets_made_by_combinations_as_used_or_by_matches_as_created()
+    public void Special_sweets_that_a_combination_makes_count_in_the_log_neither_as_used_nor_as_made()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*-..."] }""");
         var used = 0;
@@ -415,6 +433,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Theory]
+    // The scores are those in ObstacleKinds, where the sunflower's counts only for a goal.
     [InlineData("DiamondRing1", 621)]
     [InlineData("LetterBoxCandy1", 250)]
     [InlineData("SunFlower1", 0)]
@@ -432,11 +451,12 @@ public sealed class RareBoardTests : IDisposable
         var downloads = new LevelLoadFromJsonHandler((_, _) => answers.Dequeue(), Log.Silent);
         var moves = new List<int?>();
         for (var request = 0; request < 4; request++) moves.Add(downloads.GetLevel(3)?.totalMoves);
+        // A request returns only what an earlier one has downloaded.
         Assert.Equal([null, null, 7, 7], moves);
     }
 
     [Fact]
-    public void The_bee_of_the_sixth_jelly_leaves_with_the_next_hit()
+    public void A_jelly_with_six_layers_releases_a_bee_at_the_second_hit()
     {
         var board = new TestBoard(["65"], spawns: false, legend: "6 PinkJelly6, 5 PinkJelly5");
         var bees = 0;
@@ -460,7 +480,7 @@ public sealed class RareBoardTests : IDisposable
 
     private void Start(string level, PlayTerms? terms = null)
     {
-        play = new(LevelReader.Read("x", level), 1, clock, Clips, Log.Silent, terms);
+        play = new(LevelReader.Read(file: "x", level), seed: 1, clock, Clips, Log.Silent, terms);
         play.InitMatch3LevelData();
     }
 }

@@ -10,6 +10,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Levels;
 
+/// <summary>The letters of the boards are explained in <see cref="Read"/> or in docs/levels.md.</summary>
 public class UnfedSquareTests
 {
     [Theory]
@@ -38,7 +39,7 @@ public class UnfedSquareTests
         Assert.Equal(exits, string.Join(' ', GoalCheck.FindFaults(Read(board)).Select(fault => fault[..5]).Order()));
 
     [Fact]
-    public void On_random_boards_exactly_the_squares_found_stay_empty()
+    public void On_random_boards_exactly_the_unfed_squares_stay_empty()
     {
         var dice = new Dice(5);
         var clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);

@@ -11,7 +11,9 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>Plays whole levels, from the first look at the goals to the last coin.</summary>
+/// <summary>
+/// Plays whole levels, from the first look at the goals to the last coin. Squares are given as (column, row). Row 0 is the lowest.
+/// </summary>
 public sealed class WholePlayTests : IDisposable
 {
     private const int CoinsAtStart = 500;
@@ -62,7 +64,7 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus,
             PlayStep.Won], steps);
         Assert.Equal(0, play.Moves.GetRemainingMoves);
-        Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 5);
+        Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 5, "Each of the five remaining moves brings a coin.");
         Assert.Equal((CoinsAtStart + play.Goals.Coins.Amount, 1), (Coins, Stars));
         Assert.True(play.Level.IsAtRest);
     }
@@ -80,13 +82,14 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.Playing);
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
         Until(step);
+        // Too early to skip anything.
         play.State.SkipEnding();
         Assert.Equal(step, play.State.Step);
         Clock.Advance(0.8);
         if (skips) play.State.SkipEnding();
         play.Dispose();
         Clock.Advance(30);
-        // Between 8 and 20 coins fly in, and each counts twice.
+        // Each of the 8 remaining moves brings a coin, and further special sweets bring a few more. All coins count twice.
         Assert.InRange(Coins - CoinsAtStart - CoinsForWinning, 2 * 8, 2 * 20);
     }
 
@@ -101,21 +104,21 @@ public sealed class WholePlayTests : IDisposable
         {
             Play($$"""{ "moves": 40, "colours": "{{colours}}", "goals": { "RedColor": 1 }, "board": {{board}} }""", number: 9, seed);
             Until(PlayStep.Playing);
-            var made = 0;
-            play.Level.Events.PowerUpCreated += _ => made++;
+            var specialSweets = 0;
+            play.Level.Events.PowerUpCreated += _ => specialSweets++;
             play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 1);
             Until(PlayStep.Won);
-            Assert.True(made == 0 || play.Level.Board.Count() > 10, "Ten plain sweets always stay.");
+            Assert.True(specialSweets == 0 || play.Level.Board.Count() > 10, "A board of ten squares or fewer gets no special sweets.");
             Assert.Empty(play.Level.Running.Current);
-            Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 40, "A move left brings a coin, whether it found a place or not.");
+            Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 40, "Each remaining move brings a coin, even without a place on the board.");
             play.Dispose();
         }
     }
 
     [Fact]
-    public void Two_swaps_begun_at_the_last_move_can_win_and_leave_no_moves()
+    public void With_one_move_left_two_simultaneous_swaps_can_win_together()
     {
-        GetUnlimitedLives();
+        SpendLifeThenGetUnlimitedLives();
         Play("""
             { "moves": 1, "colours": "bgyp", "goals": { "RedColor": 6 }, "board": ["........", "..r..r..", "rr....rr", "........"] }
             """, number: 2);
@@ -146,6 +149,7 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal(BoardStateEnum.Unlocked, play.Level.State);
         play.Level.Goals.CreateTween(new(0, 0), Match3TargetItemEnum.RedColor);
         Until(PlayStep.Won);
+        // After the win, more moves and giving up change nothing.
         play.State.AddMoves(5);
         play.State.GiveUp();
         Assert.Equal((BoardStateEnum.Complete, 4), (play.Level.State, game.MyDB.CurrentLevel));
@@ -168,10 +172,11 @@ public sealed class WholePlayTests : IDisposable
         Assert.False(play.Offers.Purchase_SpecialOffer());
         Assert.Equal((100, 5), (Coins, play.Moves.GetRemainingMoves));
         Clock.Advance(Match3LimitsDataManager.FlightTime);
-        var bomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;
+        var boughtBomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;
         play.Moves.SetMoveLimit(1);
-        Assert.True(play.Level.Controls.OnDoubleClick(bomb));
+        Assert.True(play.Level.Controls.OnDoubleClick(boughtBomb));
         Until(PlayStep.OutOfMoves);
+        // The offer for 350 coins begins at level 20.
         Assert.Equal(400, play.Offers.Current!.coinAmount);
         Assert.False(play.Offers.Purchase_SpecialOffer());
         Assert.Equal((100, PlayStep.OutOfMoves), (Coins, play.State.Step));
@@ -228,7 +233,7 @@ public sealed class WholePlayTests : IDisposable
     [InlineData(true, 4)]
     public void A_board_that_no_reshuffle_can_save_neither_costs_nor_gives_a_life(bool isUnlimited, int lives)
     {
-        if (isUnlimited) GetUnlimitedLives();
+        if (isUnlimited) SpendLifeThenGetUnlimitedLives();
         Play("""
             { "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" },
               "board": ["cwc", "cwc", "www"] }
@@ -246,8 +251,8 @@ public sealed class WholePlayTests : IDisposable
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
     }
 
-    /// <summary>Takes a life, and makes lives unlimited. Plays cost nothing then, so none of them may give the life back.</summary>
-    private void GetUnlimitedLives()
+    /// <summary>Plays cost nothing after this, so none of them may give the life back.</summary>
+    private void SpendLifeThenGetUnlimitedLives()
     {
         game.HeartRefillTimer.TakeLife();
         game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);

@@ -11,16 +11,18 @@ namespace Dornapel.Tests.Obstacles;
 
 public class BackCarpetTests
 {
-    /// <summary>Blues meet over the carpet on the left, marked C, when the sweet above the gap comes down.</summary>
+    /// <summary>
+    /// The swap brings the upper blue sweet down between the two lower ones. The left one lies on carpet, which is marked C.
+    /// </summary>
     [Theory]
     [InlineData("b", "b", "CCC..", 2)]
     [InlineData("1", "b", "CCC..", 2)]
     [InlineData("b", "1", "CCC..", 2)]
     [InlineData("2", "b", "C....", 0)]
     [InlineData("b", "2", "CC...", 1)]
-    public void A_match_spreads_the_carpet_that_it_touches(string first, string last, string carpet, int counted)
+    public void A_match_spreads_carpet_but_not_from_or_to_a_double_rope(string left, string right, string carpet, int counted)
     {
-        var board = new TestBoard(["pbpgg", $"{first}y{last}gr"], spawns: false,
+        var board = new TestBoard(["pbpgg", $"{left}y{right}gr"], spawns: false,
             legend: "C BackCarpet, 1 CrossRope1 BlueColor, 2 CrossRope2 BlueColor", ground: ["     ", "C    "]);
 
         board.Swap(1, 1, Down).Rest();
@@ -30,7 +32,7 @@ public class BackCarpetTests
     }
 
     [Fact]
-    public void A_bomb_spreads_carpet_but_not_under_boxes_or_over_the_edge()
+    public void A_bomb_spreads_carpet_but_not_under_boxes_or_into_holes()
     {
         var board = new TestBoard(["ygbgy", "gb2bg", "pgBgp", "yb gy", "gpygp"], spawns: false, legend: "C BackCarpet, 2 SimpleBox2",
             ground: ["     ", "     ", "  C  ", "     ", "     "]);
@@ -46,7 +48,7 @@ public class BackCarpetTests
         var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             {
               "moves": 9, "goals": { "BackCarpet": 9 }, "legend": { "C": "BackCarpet", "f": "SunFlower1" },
-                  "board": ["....", "....", "....", "Cf.."],
+              "board": ["....", "....", "....", "Cf.."],
               "multiBoardBase": [{ "index": 1, "endX": 3, "endY": 1 }, { "index": 2, "startY": 2, "endX": 3, "endY": 3 }]
             }
             """), seed: 1, new Clock(), new ClipLibrary([], Log.Silent), Log.Silent);
@@ -55,7 +57,8 @@ public class BackCarpetTests
         foreach (var square in play.Level.Board) play.Level.BackCarpet!.CreateBackCarpetAt(square.Pos);
 
         Assert.True(play.Goals.AreCurrentBoardAreaTargetsItemComplete);
-        Assert.Equal(3, play.Goals.Targets[0].Left);
+        // Only the first area is in play. Of its eight squares, one had carpet before, and the sunflower's gets none.
+        Assert.Equal(9 - 6, play.Goals.Targets[0].Left);
     }
 
     private static string Carpet(TestBoard board, int row) =>

@@ -4,6 +4,7 @@ namespace Dornapel.Tests.Obstacles;
 
 public class BeltTests
 {
+    // A belt of four squares. The third column is beside the belt, and stays as it is.
     private static readonly string[] Circle = [">v ", "^< "];
 
     [Theory]
@@ -11,7 +12,8 @@ public class BeltTests
     [InlineData("y#", "p1", "py", "1#")]
     [InlineData("yb", "_g", "_y", "gb")]
     [InlineData("yb", "2g", "yb", "2g")]
-    public void A_move_carries_everything_one_square_on(string top, string bottom, string topAfter, string bottomAfter)
+    public void A_move_carries_everything_one_square_on_unless_a_ribbon_blocks_the_belt(
+        string top, string bottom, string topAfter, string bottomAfter)
     {
         var board = new TestBoard([$"{top}#", $"{bottom}#"], spawns: false, legend: "1 CrossRope1 BlueColor, 2 Ribbon1", ground: Circle);
 
@@ -47,7 +49,7 @@ public class BeltTests
     }
 
     [Fact]
-    public void Sweets_brought_together_by_a_belt_match()
+    public void Sweets_match_when_a_belt_brings_them_together()
     {
         var board = new TestBoard(["pyy", "byg"], spawns: false, ground: ["v< ", ">^ "]);
 
@@ -61,7 +63,7 @@ public class BeltTests
     [InlineData(" ^ ", "", "ybp")]
     [InlineData(">><", "", "ypb")]
     [InlineData("> <", "0,0", "ybp")]
-    public void A_belt_that_leads_nowhere_is_left_out(string belt, string portals, string after)
+    public void The_part_of_a_belt_that_leads_nowhere_is_left_out(string belt, string portals, string after)
     {
         var board = new TestBoard(["ybp"], spawns: false, ground: [belt], beltPortals: portals);
 
@@ -72,10 +74,11 @@ public class BeltTests
         Assert.NotEmpty(board.Warnings);
     }
 
+    // Corners are marked c, and straight pieces s, with their turn in degrees.
     [Theory]
     [InlineData(">>v", "^ v", "^<<", "c0 s-90 c-90 / s0  s-180 / c90 s90 c180")]
     [InlineData("v<<", "v ^", ">>^", "c0 s90 c-90 / s-180  s0 / c90 s-90 c180")]
-    public void The_pieces_of_a_belt_join(string top, string middle, string bottom, string pieces)
+    public void Each_piece_of_a_belt_is_turned_to_fit_the_next(string top, string middle, string bottom, string pieces)
     {
         var board = new TestBoard(["yyb", "b#p", "ppg"], spawns: false, ground: [top, middle, bottom]).Level.Board;
         string Piece(int column, int row) => board[column, row].Belt is { } belt ? $"{(belt.IsCorner ? 'c' : 's')}{belt.Turn}" : "";

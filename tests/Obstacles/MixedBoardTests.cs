@@ -23,20 +23,20 @@ public class MixedBoardTests
     private static readonly string[] Things =
     [
         .. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum && !kind.IsStaticObstacle)
-            .Select(kind => !kind.HoldsDrop ? kind.Name : $"{kind.Name} RedColor"),
+            .Select(kind => kind.HoldsDrop ? $"{kind.Name} RedColor" : kind.Name),
         "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin", "YellowJelly1",
-            "balloonSpawnPoint RedColor",
+        "balloonSpawnPoint RedColor",
         .. Enum.GetNames<DropItemType>().Where(name => DropKinds.Exists(Enum.Parse<DropItemType>(name))),
     ];
 
     private static readonly string[] Ground =
     [
         "BackCarpet", "RopeUp", "RopeLeft", "RopeRight BreakableRopeDown", "BreakableRopeUp", "BreakableRopeLeft",
-            "BreakableRopeRight BreakableRopeUp", "exitPoint",
+        "BreakableRopeRight BreakableRopeUp", "exitPoint",
     ];
 
     [Fact]
-    public void Any_mix_comes_to_rest_repeats_with_its_seed_and_can_be_won()
+    public void Any_mix_comes_to_rest_keeps_what_its_goals_need_and_is_repeatable()
     {
         for (ulong seed = 0; seed < 100; seed++) Assert.Equal(Play(seed), Play(seed));
     }
@@ -50,7 +50,7 @@ public class MixedBoardTests
     private static string Play(ulong seed, bool hasAreas = false)
     {
         var chance = new Dice(seed);
-        var data = Draw(chance, hasAreas);
+        var data = RandomLevel(chance, hasAreas);
         var warnings = new List<string>();
         var log = Log.OfFaults(warnings.Add);
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
@@ -86,7 +86,7 @@ public class MixedBoardTests
         return $"seed {seed}: {story.ToHashCode()}";
     }
 
-    private static CandyLevelData Draw(Dice chance, bool hasAreas)
+    private static CandyLevelData RandomLevel(Dice chance, bool hasAreas)
     {
         // In the legend, Greek letters stand for things, and Cyrillic ones for what lies on the ground.
         var things = Enumerable.Range(0, 12).Select(letter => (char)('\u0391' + letter)).ToList();
@@ -102,7 +102,7 @@ public class MixedBoardTests
         // The portal's exit is in the lowest row, and needs a hole above it.
         if (!hasBelts) board[^2] = board[^2].Remove(PortalExitColumn, 1).Insert(PortalExitColumn, " ");
         var groundMap = Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.');
-        var passageMap = hasBelts ? DrawBelts(chance) : DrawPortal(chance);
+        var passageMap = hasBelts ? RandomBelts(chance) : RandomPortal(chance);
         string[][] over = [groundMap, passageMap];
         var text = JsonSerializer.Serialize(new { moves = 999, colours = "bgypor", legend, board, over });
         var level = LevelReader.Read("mixed", text);
@@ -126,12 +126,12 @@ public class MixedBoardTests
     }
 
     /// <summary>
-    /// The first areas hold little, but have special sweets to clear it, so that play soon moves on. Each area stands on boxes that keep
-    /// the one below from filling up until they break.
+    /// The first areas hold little, but have special sweets to clear it, so that play soon moves on. Each area stands on boxes. Until these
+    /// break, they keep sweets from falling into the area below.
     /// </summary>
     private static void AddAreas(CandyLevelData level, Dice chance)
     {
-        level.multiBoardBase = DrawAreas(chance);
+        level.multiBoardBase = RandomAreas(chance);
         foreach (var (index, area) in level.multiBoardBase.Index())
         {
             var isLastArea = index == level.multiBoardBase.Count - 1;
@@ -156,7 +156,7 @@ public class MixedBoardTests
     }
 
     /// <summary>Divides the board into two halves or four quarters, which are played in a random order.</summary>
-    private static List<MultiBoardBaseData> DrawAreas(Dice chance)
+    private static List<MultiBoardBaseData> RandomAreas(Dice chance)
     {
         var (width, height) = chance.Next(3) switch { 0 => (Size, Size / 2), 1 => (Size / 2, Size), _ => (Size / 2, Size / 2) };
         var isSeparated = chance.Next(2) == 0;
@@ -175,8 +175,8 @@ public class MixedBoardTests
         return areas;
     }
 
-    /// <summary>A circle of a random size, and a belt along the lowest row that comes back through a portal.</summary>
-    private static string[] DrawBelts(Dice chance)
+    /// <summary>A closed loop of belts of a random size, and a belt along the lowest row, whose ends are joined by a portal.</summary>
+    private static string[] RandomBelts(Dice chance)
     {
         var left = chance.Next(3);
         var right = chance.Next(3, Size);
@@ -197,8 +197,8 @@ public class MixedBoardTests
         return [.. rows.Select(row => new string(row))];
     }
 
-    /// <summary>Sweets that sink into a square of the upper half come out under a hole in the lower one.</summary>
-    private static string[] DrawPortal(Dice chance)
+    /// <summary>A portal from a random square in the upper half to the lowest row.</summary>
+    private static string[] RandomPortal(Dice chance)
     {
         var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
         rows[2 * chance.Next(Size / 4) + 1][chance.Next(Size)] = 'i';
@@ -211,26 +211,26 @@ public class MixedBoardTests
         var board = play.Level.Board;
 
         // The level as it is now, without the areas that the player has left behind.
-        var rest = new CandyLevelData
+        var remaining = new CandyLevelData
         {
             numberOfDrop = play.Data.numberOfDrop,
-            multiBoardBase = [.. play.Data.multiBoardBase.Skip(board.LastLeftArea)],
+            multiBoardBase = [.. play.Data.multiBoardBase.Skip(board.LastFinishedArea)],
             squaresItem = [.. board.GetAllSquares.Select(Read)],
         };
         foreach (var goal in play.Goals.Targets)
         {
-            // Balloons may escape, so a level has to make new ones.
+            // Balloons can escape, and not every random level makes new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
                 goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
-            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, rest) + ladybugs;
+            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, remaining) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: the goal still needs {goal.Left} {goal.Type}, but the board has only {supply}");
         }
 
         MyBoardItemSquareData Read(MyBoardItemSquareModel square)
         {
-            // Play never returns to an area that was left. Only its spawners continue.
-            var isLeftBehind = board.IsMultipleBoard && square.MultiBoardIndex <= board.LastLeftArea;
+            // In an area that the player has left, only the spawners still count: their items can fall into the next area.
+            var isLeftBehind = board.IsMultipleBoard && square.MultiBoardIndex <= board.LastFinishedArea;
             var drop = isLeftBehind ? null : square.Drop;
             var obstacles = isLeftBehind ? [] : ObstaclesOn(square);
             return new()

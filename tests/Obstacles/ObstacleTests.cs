@@ -32,7 +32,7 @@ public class ObstacleTests
     [InlineData("JarRedBug3", "JarRedBug2")]
     [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
     [InlineData("Clock1", "Clock1")]
-    public void A_match_beside_an_obstacle_damages_it(string before, string after)
+    public void A_match_damages_only_some_kinds_of_obstacles_beside_it(string before, string after)
     {
         var board = new TestBoard(["1yypy"], spawns: false, legend: $"1 {before}");
 
@@ -56,15 +56,15 @@ public class ObstacleTests
     [InlineData("Tshirt2", 2, Goal.Tshirt)]
     [InlineData("DiamondRing2", 2, Goal.DiamondRing)]
     [InlineData("JarRedBug4", 4, Goal.JarRedBug)]
-    public void An_obstacle_opens_after_its_number_of_hits(string obstacle, int blows, Goal goal)
+    public void An_obstacle_is_gone_after_its_number_of_hits(string obstacle, int hits, Goal goal)
     {
         var board = new TestBoard(["1"], spawns: false, legend: $"1 {obstacle}", goals: [goal]);
-        for (var blow = 0; blow < blows; blow++)
+        for (var hit = 0; hit < hits; hit++)
         {
             Assert.NotEqual("nothing", board.Describe());
-            // The second hit comes at once, and counts only if the kind needs no time to recover.
+            // Both hits count for a walnut. Any other obstacle needs time to recover from the first one.
             board.Hit(0, 0).Hit(0, 0);
-            if (obstacle.StartsWith("Akhrot")) blow++;
+            if (obstacle.StartsWith("Akhrot")) hit++;
             board.Rest().Level.Clock.Advance(0.75);
         }
         Assert.Equal("nothing", board.Describe());
@@ -72,7 +72,7 @@ public class ObstacleTests
         {
             Goal.None => 0,
             // Every hit lets out a ladybug.
-            Goal.JarRedBug => blows,
+            Goal.JarRedBug => hits,
             _ => 1,
         };
         Assert.Equal(counted, board.Goals[goal]);
@@ -81,7 +81,7 @@ public class ObstacleTests
     [Theory]
     [InlineData("CrossRope2 YellowColor", "CrossRope1 YellowColor")]
     [InlineData("IceObstacleLayer1 YellowColor", "YellowColor")]
-    public void A_match_with_a_covered_sweet_frees_it(string before, string after)
+    public void A_match_with_a_covered_sweet_removes_one_layer_of_its_cover(string before, string after)
     {
         var board = new TestBoard(["1ypy"], spawns: false, legend: $"1 {before}");
         board.Swap(2, 0, Right).Rest();
@@ -89,12 +89,13 @@ public class ObstacleTests
     }
 
     [Theory]
+    // The number of a clock rises with each hit.
     [InlineData("Clock1", "Clock2")]
     [InlineData("Clock2", "nothing")]
     [InlineData("WoodenBox1", "nothing")]
     [InlineData("ChestObstacle2", "ChestObstacle2")]
     [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
-    public void A_mallet_breaks_only_some_obstacles(string before, string after) =>
+    public void A_mallet_breaks_only_some_kinds_of_obstacles(string before, string after) =>
         Assert.Equal(after, new TestBoard(["1"], spawns: false, legend: $"1 {before}").Hit(0, 0, Source.Mallet).Rest().Describe());
 
     [Fact]
@@ -106,37 +107,38 @@ public class ObstacleTests
         {
             if (item.Name == "HoneyBee1") angles.Add(item.Turn);
         };
-        // The first hit leaves the bee on the next layer, and the second one lets it go.
+        // The second hit on a jelly lets its bee go.
         for (var column = 0; column < 5; column++)
         {
             board.Hit(column, 0).Level.Clock.Advance(1);
             board.Hit(column, 0).Level.Clock.Advance(1);
         }
+        // To the upper left, the upper right, the lower left, the lower right, and the upper left again.
         Assert.Equal([90, 0, 180, 270, 90], angles);
     }
 
     [Theory]
-    [InlineData("1#a", 2, null)]
-    [InlineData("1a#", 1, "HoneyBee1/ShakeLeft")]
-    [InlineData("#a1", 1, "HoneyBee1/ShakeRight")]
-    [InlineData("1##|-gy", 0, null)]
+    [InlineData("1#I", 2, null)] // The rocket is too far away.
+    [InlineData("1I#", 1, "HoneyBee1/ShakeLeft")]
+    [InlineData("#I1", 1, "HoneyBee1/ShakeRight")]
+    [InlineData("1##|-gy", 0, null)] // The rocket starts right below the bee.
     [InlineData("##1|-gy", 0, "HoneyBee1/ShakeRight")]
     [InlineData("1##|gy-", 2, "HoneyBee1/ShakeLeft")]
-    public void A_bee_leans_away_from_a_rocket_that_passes(string rows, int column, string? clip)
+    public void A_bee_leans_away_from_a_rocket_that_passes(string rows, int rocketColumn, string? clip)
     {
-        var board = new TestBoard(rows.Split('|'), spawns: false, legend: "1 HoneyBee1, a RocketVertical");
+        var board = new TestBoard(rows.Split('|'), spawns: false, legend: "1 HoneyBee1");
         string? played = null;
         board.Level.Events.ClipStarted += (item, playing) =>
         {
             if (item.Name == "HoneyBee1") played ??= playing.Clip.Name;
         };
-        board.Level.Controls.OnDoubleClick(new(column, 0));
+        board.Level.Controls.OnDoubleClick(new(rocketColumn, 0));
         board.Rest();
         Assert.Equal(clip, played);
     }
 
     [Fact]
-    public void A_coin_is_dragged_but_not_selected()
+    public void A_coin_can_be_dragged_but_not_selected()
     {
         var board = new TestBoard(["rr1r"], spawns: false, legend: "1 CoinObstacle");
         var hand = new Game.Engine.CandyBoardItemSwapDetector(board.Level);
@@ -144,6 +146,7 @@ public class ObstacleTests
         Assert.Null(board.Level.Controls.SelectedPos);
         board.Level.Clock.Advance(0.1);
         hand.Drag(3, 0);
+        // The match also collects the coin beside it.
         Assert.Equal(["____"], board.Rest().Rows());
     }
 
@@ -152,11 +155,12 @@ public class ObstacleTests
     {
         var board = new TestBoard(["r1"], spawns: false, legend: "1 Akhrot1");
         var hand = new Game.Engine.CandyBoardItemSwapDetector(board.Level);
+        var sweet = new MyBoardItemSquarePosition(0, 0);
         for (var column = 0; column < 2; column++)
         {
             hand.Press(column, 0);
             hand.Release(column, 0);
-            Assert.Equal(Self, board.Level.Controls.SelectedPos);
+            Assert.Equal(sweet, board.Level.Controls.SelectedPos);
         }
     }
 
@@ -193,7 +197,7 @@ public class ObstacleTests
     [Fact]
     public void The_hit_for_the_last_flower_meets_the_goal_at_once()
     {
-        var board = new BlockBoard("...|.f.|...", "", "SunFlower 1", """ "f": "SunFlower3" """);
+        var board = new BlockBoard("...|.f.|...", blocks: "", "SunFlower 1", """ "f": "SunFlower3" """);
         board.Hit(1, 1);
         Assert.True(board.Play.Goals.AreTargetsCompleteWithIntCommitPairs);
         Assert.Equal(1, board.Rest()[Goal.SunFlower]);
@@ -210,21 +214,23 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void Chests_open_or_close_once_a_move_however_fast_the_moves_come()
+    public void Every_move_opens_or_closes_the_chests_even_if_the_board_is_not_at_rest()
     {
         var board = new TestBoard(["1#2"], spawns: false, legend: "1 ChestObstacle1, 2 ChestObstacle2");
         board.UseMove().Rest();
         Assert.Equal("ChestObstacle2, SimpleBox1, ChestObstacle1", board.Describe());
         board.Level.Clock.Advance(1);
+        // Both moves are made while the box still breaks.
         board.Hit(1, 0).UseMove().UseMove().Rest();
         Assert.Equal("ChestObstacle2, nothing, ChestObstacle1", board.Describe());
     }
 
     [Fact]
-    public void An_open_chest_and_a_money_bank_pay_a_coin()
+    public void Open_chests_and_money_banks_and_coins_on_the_board_pay_one_coin_each()
     {
         var board = new TestBoard(["123"], spawns: false, legend: "1 ChestObstacle1, 2 MoneyBankObstacle, 3 CoinObstacle");
         board.Hit(0, 0).Hit(1, 0).Hit(2, 0).Rest().Level.Clock.Advance(1);
+        // An emptied chest pays nothing.
         board.Hit(0, 0).Rest();
         Assert.Equal("ChestObstacle3, nothing, nothing", board.Describe());
         Assert.Equal(3, board.Goals.Coins);
@@ -244,10 +250,12 @@ public class ObstacleTests
     [Fact]
     public void Letter_boxes_open_after_moves_until_all_letters_are_there()
     {
-        var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy2, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
+        // A box that is placed as LetterBoxCandy2 starts with a letter.
+        var board = new TestBoard(["23"], spawns: false, legend: "2 LetterBoxCandy2, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
         board.Hit(0, 0).UseMove().Rest();
         Assert.Equal(1, board.Goals[Goal.LetterBox]);
         Assert.Equal("LetterBoxCandy3, LetterBoxCandy1", board.Describe());
+        // After a hit, a box stays shut for at least two seconds.
         board.Level.Clock.Advance(2);
         board.UseMove().Rest();
         Assert.Equal("LetterBoxCandy1, LetterBoxCandy1", board.Describe());
@@ -274,6 +282,7 @@ public class ObstacleTests
         Assert.Equal(0, board.Goals[Goal.JarRedBug]);
         Assert.Single(board.Level.Board, square => square.Drop is { IsLadyBugOn: true, Type: DropItemType.OrangeColor });
         board.Swap(4, 0, Right).Hit(0, 0).Rest();
+        // No orange or red sweet is left, so both ladybugs have reached the goal.
         Assert.Equal(2, board.Goals[Goal.JarRedBug]);
     }
 
@@ -282,35 +291,36 @@ public class ObstacleTests
     {
         var board = new TestBoard(["1ro"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
         board.Hit(0, 0).Rest().Level.Clock.Advance(1);
-        Assert.True(board.Level.Board[2, 0].HasRedBugOnCandy, "Orange comes before red.");
+        Assert.True(board.Level.Board[2, 0].HasRedBugOnCandy, "A ladybug prefers orange to red.");
         Assert.DoesNotContain(board.Level.Effects, effect => effect.Name == "Ladybug");
     }
 
     [Fact]
-    public void A_level_can_close_squares_to_ladybugs_jelly_cream_and_shuffles()
+    public void A_square_can_refuse_ladybugs_and_jelly_and_cream_and_shuffles()
     {
         const string legend = """
             "1": "JarRedBug2", "o": "OrangeColor disableLadybug", "j": "YellowJelly1",
             "x": "disableYellowJellySpread disableCreamMachine disableShuffle"
             """;
-        Assert.Equal(1, new BlockBoard("   |   |1o ", "", "JarRedBug 2", legend).Hit(0, 0).Rest()[Goal.JarRedBug]);
-        Assert.Equal(1, new BlockBoard("   |   |xjx", "", legend: legend).UseMove().Rest().Count(ObstacleItemType.YellowJelly1));
+        var ladybugsWithoutSweet = new BlockBoard("   |   |1o ", blocks: "", "JarRedBug 2", legend).Hit(0, 0).Rest()[Goal.JarRedBug];
+        Assert.Equal(1, ladybugsWithoutSweet);
+        Assert.Equal(1, new BlockBoard("   |   |xjx", blocks: "", legend: legend).UseMove().Rest().Count(ObstacleItemType.YellowJelly1));
 
         const string machine = """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2 } """;
         var board = new BlockBoard("Mxx|Mxx|xx.", machine, legend: legend).Hit(0, 1).Rest();
         Assert.Equal(ObstacleItemType.WhiteCream1, board.Level.Board[2, 0].PriorObstacle?.Type);
 
-        board = new("...|...|xxx", "", legend: legend);
-        var before = Lowest();
+        board = new("...|...|xxx", blocks: "", legend: legend);
+        var before = LowestRow();
         board.Level.Shuffle.ShuffleItem(force: true);
         board.Rest();
-        Assert.Equal(before, Lowest());
+        Assert.Equal(before, LowestRow());
 
-        List<DropItemType?> Lowest() => [.. Enumerable.Range(0, 3).Select(column => board.Level.Board[column, 0].Drop?.Type)];
+        List<DropItemType?> LowestRow() => [.. Enumerable.Range(0, 3).Select(column => board.Level.Board[column, 0].Drop?.Type)];
     }
 
     [Fact]
-    public void A_ladybug_flies_on_when_its_sweet_turns_into_a_special_one()
+    public void A_ladybug_stays_on_a_sweet_that_turns_into_a_balloon_but_flies_from_a_bomb_to_its_goal()
     {
         var board = new TestBoard(["o"], spawns: false, goals: [Goal.JarRedBug]);
         var square = board.Level.Board[0, 0];
@@ -327,7 +337,8 @@ public class ObstacleTests
         const int CoinsOfWin = 30;
         const string Text =
             """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(
+            LevelReader.Read("test", Text), seed: 1, clock: new(), clips: new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Level.Hits.TriggerEvent(new(new(1, 0), Source.PowerBoost));
         play.Level.Clock.Advance(3);

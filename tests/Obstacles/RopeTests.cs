@@ -6,9 +6,7 @@ namespace Dornapel.Tests.Obstacles;
 
 public class RopeTests
 {
-    /// <summary>
-    /// Four squares: a below left, b right of it, c above a, d above b. The question is whether a rope separates a and d.
-    /// </summary>
+    /// <summary>The squares a and b are in the lower row, with c and d above them. A rope "ac" is between a and c.</summary>
     [Theory]
     [InlineData("ab", false)]
     [InlineData("ab cd", true)]
@@ -41,11 +39,13 @@ public class RopeTests
     [Fact]
     public void Nothing_is_swapped_or_falls_across_a_rope()
     {
-        var board = new TestBoard(["y#", "_y", "gy"], spawns: false, legend: "u RopeUp, r RopeLeft", ground: ["  ", "u ", " r"]);
+        string[] rows = ["y#  ", "_y  ", "gygg"];
+        var board = new TestBoard(rows, spawns: false, legend: "u RopeUp, l RopeLeft", ground: ["    ", "u   ", " l  "]);
 
+        // Without the rope between the two, this swap would match three "g".
         board.Swap(0, 0, Right).Rest();
 
-        Assert.Equal(["y#", "_y", "gy"], board.Rows());
+        Assert.Equal(rows, board.Rows());
     }
 
     [Fact]
@@ -61,18 +61,20 @@ public class RopeTests
     [Fact]
     public void Each_ring_of_a_blast_breaks_its_own_ropes()
     {
-        var board = new TestBoard([.. Enumerable.Repeat("_________", 9)], spawns: false).Level;
-        foreach (var square in board.Board) square.BreakableRopes = Sides.Up | Sides.Right;
-        int Count() => board.Board.Sum(square => int.PopCount((int)square.BreakableRopes));
+        var level = new TestBoard([.. Enumerable.Repeat("_________", 9)], spawns: false).Level;
+        foreach (var square in level.Board) square.BreakableRopes = Sides.Up | Sides.Right;
+        int Count() => level.Board.Sum(square => int.PopCount((int)square.BreakableRopes));
 
-        var broken = Enumerable.Range(0, 5).Select(ring =>
+        var brokenByRing = Enumerable.Range(0, 5).Select(ring =>
         {
             var before = Count();
-            board.BreakableRopes!.TriggerBreakableRopePositions(new(4, 4), ring);
+            level.BreakableRopes!.TriggerBreakableRopePositions(new(4, 4), ring);
             return before - Count();
         });
 
-        Assert.Equal([4, 8, 20, 28, 36], broken);
+        // Ring 0 is a plus of five squares, with 4 ropes between them. Ring 1 makes it a block of nine, with 8 more. Ring 2 makes it 5 x 5
+        // squares without the corners, with 20 more. Each further ring has 8 ropes more than the ring before it.
+        Assert.Equal([4, 8, 20, 28, 36], brokenByRing);
     }
 
     [Fact]
@@ -82,6 +84,7 @@ public class RopeTests
 
         board.Tap(0, 0).Rest();
 
+        // The bomb destroys "r", and "p" falls through the broken rope.
         Assert.Equal(["_", "_", "_", "p"], board.Rows());
     }
 }

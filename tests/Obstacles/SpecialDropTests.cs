@@ -8,10 +8,11 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Tests.Obstacles;
 
-/// <summary>Balloons, boomerangs, and guests: cups, penguins and other items that fall like sweets but never match.</summary>
+/// <summary>Balloons, boomerangs and guests. Guests, such as cups and penguins, fall like sweets but never match.</summary>
 public class SpecialDropTests
 {
-    private const string Legend = "1 FlyBalloon1, 6 FlyBalloon6, t LeafAndTeddy, n Penguin, f PinkFruit, l LeafAndTeddy1";
+    /// <summary>The number of a balloon or boomerang is its colour: 1 is blue, 3 yellow, 4 purple and 6 red.</summary>
+    private const string Legend = "1 FlyBalloon1, 6 FlyBalloon6, t LeafAndTeddy, n Penguin, f PinkFruit";
 
     [Theory]
     [InlineData('c', Goal.BlueCup)]
@@ -49,7 +50,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Balloons_rise_a_square_a_move_and_escape_at_the_top()
+    public void Balloons_rise_one_square_per_move_and_escape_uncollected_at_the_top()
     {
         var board = new TestBoard(["g6", "yr", "1b"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.UseMove().Rest();
@@ -65,6 +66,7 @@ public class SpecialDropTests
         var board = new TestBoard(["g", "y", "b", "r", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         using (board.Level.Running.AsignAnimation("test"))
         {
+            // After the first move, the balloon waits until the board is at rest. After the second, it rises at once.
             board.UseMove().Level.Clock.Advance(1);
             Assert.Equal(["g", "y", "b", "r", "1"], board.Rows());
             board.UseMove().Level.Clock.Advance(1);
@@ -82,7 +84,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void A_sweet_moves_up_under_a_floating_balloon()
+    public void The_player_can_swap_a_sweet_up_into_the_empty_square_under_a_balloon()
     {
         var board = new TestBoard(["b1b", "r_r", "grg"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.Swap(1, 0, Up).Rest();
@@ -109,7 +111,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Balloons_do_not_escape_when_only_a_collector_takes_them()
+    public void Balloons_do_not_rise_when_only_a_collector_takes_them()
     {
         const string Text = """
             {
@@ -118,7 +120,8 @@ public class SpecialDropTests
               "board": ["CCyy", "gbyg", "1gby"]
             }
             """;
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(
+            LevelReader.Read("test", Text), seed: 1, clock: new(), clips: new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Moves.TriggerMove();
         play.Level.Clock.Advance(2);
@@ -132,7 +135,7 @@ public class SpecialDropTests
         var starts = new List<string>();
         board.Level.Events.ClipStarted += (item, playing) =>
         {
-            if (playing.Clip.Name.Contains("/Fly")) starts.Add($"{item.Name} {playing.Clip.Name}");
+            if (playing.Clip.Name is "*/Fly" or "*/FlyFast") starts.Add($"{item.Name} {playing.Clip.Name}");
         };
         board.Swap(3, 0, Left).Rest();
         Assert.Equal("Boomerang3 */Fly, Boomerang4 */FlyFast", string.Join(", ", starts));
@@ -156,7 +159,8 @@ public class SpecialDropTests
               "board": ["gbyy", "ygxb", "bygg"]
             }
             """;
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(
+            LevelReader.Read("test", Text), seed: 1, clock: new(), clips: new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Moves.TriggerMove();
         play.Level.Clock.Advance(1);

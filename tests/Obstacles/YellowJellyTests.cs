@@ -17,7 +17,7 @@ public class YellowJellyTests
     [InlineData("jt", "  ", "jt")]
     [InlineData("jr", "w ", "jr")]
     [InlineData("jr", "s ", "jr")]
-    public void Jelly_grows_over_free_squares(string row, string ground, string after)
+    public void Jelly_grows_over_sweets_and_empty_squares_but_not_across_a_rope(string row, string ground, string after)
     {
         var board = new TestBoard([row], spawns: false, legend: Legend, ground: [ground], goals: [Match3TargetItemEnum.RedColor]);
 
@@ -33,13 +33,14 @@ public class YellowJellyTests
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend, ground: [" ><"]);
 
+        // With each move, the two belts exchange their sweets.
         board.UseMove().Rest().UseMove().Rest().UseMove().Rest();
 
         Assert.Equal(["jbr"], board.Rows());
     }
 
     [Fact]
-    public void Destroying_one_jelly_keeps_the_others_from_growing()
+    public void A_move_that_destroys_a_jelly_lets_no_other_grow()
     {
         var board = new TestBoard(["jrj"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");

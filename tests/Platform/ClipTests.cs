@@ -18,14 +18,14 @@ public class ClipTests
         """).Single();
 
     [Fact]
-    public void Marks_are_raised_at_their_times()
+    public void Marks_are_raised_at_their_times_and_unknown_ones_at_the_end()
     {
         var clock = new Clock();
         var seen = new List<(string, double)>();
         new Playing(Burst, clock)
             .AtEnd(() => seen.Add(("end", clock.Now)))
-            .At("ring", 0, () => seen.Add(("ring 0", clock.Now)))
-            .At("ring", 1, () => seen.Add(("ring 1", clock.Now)))
+            .At("ring", number: 0, () => seen.Add(("ring 0", clock.Now)))
+            .At("ring", number: 1, () => seen.Add(("ring 1", clock.Now)))
             .At("near end", () => seen.Add(("near end", clock.Now)))
             .At("unknown", () => seen.Add(("unknown", clock.Now)));
 
@@ -41,8 +41,8 @@ public class ClipTests
         var seen = new List<string>();
         var playing = new Playing(Burst, clock)
             .AtEnd(() => seen.Add("end"))
-            .At("ring", 0, () => seen.Add("ring 0"))
-            .At("ring", 1, () => seen.Add("ring 1"));
+            .At("ring", number: 0, () => seen.Add("ring 0"))
+            .At("ring", number: 1, () => seen.Add("ring 1"));
 
         clock.Advance(0.15);
         playing.Finish();
@@ -54,7 +54,8 @@ public class ClipTests
     [Fact]
     public void Poses_follow_the_keys()
     {
-        Assert.Equal(1.25, Burst.PoseOf(Clip.Whole, 0.05).ScaleX, 6);
+        // In half of its time, QuadIn covers a quarter of the way from 1 to 2.
+        Assert.Equal(1.25, Burst.PoseOf(Clip.Whole, 0.05).ScaleX, precision: 6);
         Assert.Equal(2, Burst.PoseOf(Clip.Whole, 9).ScaleY);
         Assert.Null(Burst.PoseOf(Clip.Whole, 0.2).Picture);
         Assert.Equal("Smoke", Burst.PoseOf(Clip.Whole, 0.3).Picture);
@@ -62,7 +63,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void A_missing_clip_is_logged_once_and_still_ends()
+    public void A_missing_clip_is_logged_once_and_has_a_stand_in()
     {
         var warnings = new List<string>();
         var library = new ClipLibrary([Burst], new Log((_, line) => warnings.Add(line)));

@@ -37,6 +37,7 @@ public class ClockTests
 
         for (var i = 0; i < 4 * framesPerSecond; i++) clocks.Advance(1 / framesPerSecond);
 
+        // Wait.Frames always counts sixtieths of a second.
         Assert.Equal([0, 0.1, 0.1 + 1 / 60.0, 0.1 + 1 / 60.0 + 1.5], seen);
     }
 
@@ -54,11 +55,11 @@ public class ClockTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_callback_of_one_clock_can_cancel_one_of_the_other_due_at_the_same_time(bool hasLaterCallback)
+    public void A_callback_can_cancel_another_clocks_callback_that_is_due_at_the_same_time(bool hasLaterCallback)
     {
         var clocks = new Clocks();
         using var life = new Life();
-        clocks.Game.After(1, () => Assert.Fail("It was called off."), life);
+        clocks.Game.After(1, () => Assert.Fail("It was cancelled."), life);
         if (hasLaterCallback) clocks.Game.After(60, () => Assert.Fail("It is not due."));
         clocks.Real.After(1, life.Dispose);
 
@@ -73,13 +74,13 @@ public class ClockTests
         var clocks = new Clocks();
         clocks.Game.Speed = 0.5;
         var seen = new List<string>();
-        clocks.Game.After(0.1, () => seen.Add($"game {clocks.Real.Now}"));
-        clocks.Real.After(0.3, () => seen.Add($"real {clocks.Game.Now}"));
+        clocks.Game.After(0.1, () => seen.Add($"game callback at {clocks.Real.Now} of real time"));
+        clocks.Real.After(0.3, () => seen.Add($"real callback at {clocks.Game.Now} of game time"));
 
         clocks.Advance(1);
 
-        Assert.Equal(["game 0.2", "real 0.15"], seen);
-        Assert.Equal(0.5, clocks.Game.Now, 12);
+        Assert.Equal(["game callback at 0.2 of real time", "real callback at 0.15 of game time"], seen);
+        Assert.Equal(0.5, clocks.Game.Now, precision: 12);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class LabelTests : IDisposable
         for (var digit = '0'; digit <= '9'; digit++) Assert.Equal(width, lettering.WidthOf(new string(digit, 4), 50), 0.01);
     }
 
+    /// <summary>A width or height of 0 means no limit.</summary>
     [Theory]
     [InlineData(0, 0, 1)]
     [InlineData(300, 0, 3)]
@@ -36,7 +37,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Letters_missing_from_the_typeface_still_take_up_space()
+    public void Letters_missing_from_the_typeface_take_up_space_but_an_empty_text_takes_none()
     {
         Assert.True(lettering.WidthOf("Zoë 🍰 Привет", 50) > lettering.WidthOf("Zoë ", 50));
         Assert.Equal(0, new Label(lettering, "", 50).Width);

@@ -10,13 +10,13 @@ public sealed class MixerTests
 {
     private readonly Clock clock = new();
     private readonly Mixer mixer;
-    private readonly ConcurrentQueue<string> lines = new();
+    private readonly ConcurrentQueue<string> loggedLines = new();
     private readonly Log log;
 
     public MixerTests()
     {
         mixer = new Mixer(clock);
-        log = new Log((_, line) => lines.Enqueue(line));
+        log = new Log((_, line) => loggedLines.Enqueue(line));
     }
 
     [Fact]
@@ -25,7 +25,7 @@ public sealed class MixerTests
         // 441 samples hold whole waves of 1000 Hz, so the wave must go on as if it never ended.
         mixer.Music.Play(Wave(1000, 441), loops: true);
         var heard = Hear(0.1);
-        for (var i = 2000; i < heard.Length; i++) Assert.Equal(heard[i - 441], heard[i], 0.001);
+        for (var i = 441; i < heard.Length; i++) Assert.Equal(heard[i - 441], heard[i], 0.001);
         Assert.InRange(heard.Max(), 0.49, 0.51);
     }
 
@@ -69,13 +69,13 @@ public sealed class MixerTests
     {
         mixer.Music.Play(Steady(0.5), loops: true);
         mixer.Effects.Play(Of(Sound.Rate / 2, i => i % 2 == 0 ? 0.2 : -0.2));
-        // The effect's samples cancel each other out, and the music remains.
-        Assert.Equal(0.2, Hear(0.4)[^2..].Average(), 0.02);
+        // The effect turns the music down to 40 percent. The effect's own samples cancel each other out.
+        Assert.Equal(0.4 * 0.5, Hear(0.4)[^2..].Average(), 0.02);
         Assert.Equal(0.5, Hear(3)[^1], 0.01);
     }
 
     [Fact]
-    public void Music_continues_at_the_same_place_after_a_pause()
+    public void Paused_music_is_silent_and_continues_afterwards()
     {
         mixer.Music.Play(Steady(0.5), loops: true);
         Hear(0.1);
@@ -99,17 +99,17 @@ public sealed class MixerTests
     public void Every_name_finds_its_file()
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
-        // A line gives a name one or several files: name = file|file
+        // A line gives a name its files, and may then say how to play them: name = file|file -6 dB
         var files = File.ReadLines(Path.Combine(folder, "aliases.txt"))
             .Where(line => line.Contains(" = ") && !line.StartsWith('#'))
             .SelectMany(line => line.Split(" = ")[1].Split(' ')[0].Split('|'));
         Assert.All(files, file => Assert.True(File.Exists(Path.Combine(folder, $"{file}.ogg")), file));
         Assert.InRange(new SoundLibrary(folder, log)["Icebreak"].Seconds, 0.1, 3);
-        Assert.Empty(lines);
+        Assert.Empty(loggedLines);
     }
 
     [Fact]
-    public void The_length_of_a_sound_is_right_before_it_is_unpacked()
+    public void The_length_of_a_sound_is_known_before_it_is_unpacked()
     {
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
         var seconds = library["WinningJingle"].Seconds;
@@ -119,7 +119,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_sound_plays_to_its_end_however_many_others_are_heard_meanwhile()
+    public void A_sound_plays_to_its_end_however_many_others_are_unpacked_meanwhile()
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
         var library = new SoundLibrary(folder, log);
@@ -152,8 +152,8 @@ public sealed class MixerTests
         var heard = Hear(theme.Seconds + 2);
         var repeat = (int)Math.Round(theme.Seconds * Sound.Rate);
         Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
-        Assert.Equal(heard[1000..Sound.Rate], heard[(repeat + 1000)..(repeat + Sound.Rate)]);
-        Assert.Empty(lines);
+        Assert.Equal(heard[..Sound.Rate], heard[repeat..(repeat + Sound.Rate)]);
+        Assert.Empty(loggedLines);
     }
 
     [Fact]
@@ -169,12 +169,12 @@ public sealed class MixerTests
         mixer.WaitForSounds();
         var later = Hear(theme.Seconds - 60 + 2);
 
-        // The mixer waits this long before the music begins.
-        const int lead = (int)(0.03 * Sound.Rate);
+        // The music fades in for this long before the bar.
+        const int fadeIn = (int)(0.03 * Sound.Rate);
         const int bar = 60 * Sound.Rate;
-        Assert.Equal(whole[bar..(bar + Sound.Rate)], later[lead..(lead + Sound.Rate)]);
-        var repeat = lead + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
-        Assert.Equal(whole[1000..Sound.Rate], later[(repeat + 1000)..(repeat + Sound.Rate)]);
+        Assert.Equal(whole[bar..(bar + Sound.Rate)], later[fadeIn..(fadeIn + Sound.Rate)]);
+        var repeat = fadeIn + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
+        Assert.Equal(whole[..Sound.Rate], later[repeat..(repeat + Sound.Rate)]);
     }
 
     [Fact]
@@ -184,6 +184,7 @@ public sealed class MixerTests
         var heard = Hear(1);
         Assert.Equal(0.5, SecondsUntilSilence(heard), 0.01);
         var waves = heard.Zip(heard.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0);
+        // 2000 Hz for half a second.
         Assert.Equal(1000, waves, tolerance: 5.0);
     }
 
@@ -205,6 +206,7 @@ public sealed class MixerTests
         }
         mixer.PlayMusic(theme);
         mixer.WaitForSounds();
+        // Only the music that plays now keeps the file open.
         Assert.Single(Directory.GetFiles(openFiles), file => new FileInfo(file).LinkTarget == folder.PathOf("theme.ogg"));
     }
 
@@ -214,12 +216,12 @@ public sealed class MixerTests
         using var folder = new TempFolder();
         var whole = File.ReadAllBytes(Path.Combine(AssetFolder.Find(), "sounds/BellReach.ogg"));
         File.WriteAllBytes(folder.PathOf("cut.ogg"), whole[..(whole.Length / 2)]);
-        File.WriteAllText(folder.PathOf("torn.ogg"), "no sound at all");
+        File.WriteAllText(folder.PathOf("broken.ogg"), "no sound at all");
         var library = new SoundLibrary(folder.Path, log);
 
-        Assert.Equal((0, 0), (library["torn"].Seconds, library["missing"].Seconds));
-        Assert.Equal(2, lines.Count);
-        foreach (var name in (string[])["torn", "missing", "cut"]) mixer.Effects.Play(library[name]);
+        Assert.Equal((0, 0), (library["broken"].Seconds, library["missing"].Seconds));
+        Assert.Equal(2, loggedLines.Count);
+        foreach (var name in (string[])["broken", "missing", "cut"]) mixer.Effects.Play(library[name]);
         Assert.Equal(0, Hear(2)[^1]);
     }
 

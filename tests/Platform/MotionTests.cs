@@ -13,27 +13,28 @@ public class MotionTests
     [Fact]
     public void Steps_follow_each_other_at_their_exact_times()
     {
-        var done = -1.0;
+        var endedAt = -1.0;
         node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear)
-            .Then(() => done = clock.Now);
+            .Then(() => endedAt = clock.Now);
 
         ExpectAt(0.25, x: 50, y: 0);
         ExpectAt(0.5, x: 100, y: 0);
         ExpectAt(0.65, x: 105, y: 10);
         clock.AdvanceTo(7);
 
-        Assert.Equal((X: 110, Y: 20, Opacity: 0.5f, done: 0.8), (node.X, node.Y, node.Opacity, done));
+        Assert.Equal((X: 110, Y: 20, Opacity: 0.5f, endedAt: 0.8), (node.X, node.Y, node.Opacity, endedAt));
     }
 
     [Fact]
     public void A_node_moves_from_elsewhere_back_to_its_own_place()
     {
         node.Place = new(100, 0);
-        node.Begin().CurveFrom(new(50, 80), default, 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
+        node.Begin().CurveFrom(control: new(50, 80), start: default, seconds: 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
         Assert.Equal((X: 0, Scale: 0, Turn: 90), (node.X, node.Scale, node.Turn));
 
         clock.Advance(0.5);
         clock.ShowMotions();
+        // The curve rises half as high as its control point.
         Assert.Equal((50, 40), (node.X, node.Y));
 
         clock.Advance(0.5);
@@ -57,14 +58,14 @@ public class MotionTests
     [Theory]
     [InlineData(1 / 30.0)]
     [InlineData(1 / 144.0)]
-    [InlineData(50)]
-    public void Loops_keep_their_rhythm_at_any_frame_rate(double frame)
+    [InlineData(50)] // one frame for the whole test
+    public void Loops_keep_their_rhythm_at_any_frame_rate(double secondsAFrame)
     {
         var beats = new List<double>();
         node.Grow(2, 0.25).Then().Shrink(1, 0.25).Then(() => beats.Add(Math.Round(clock.Now, 9))).Loop(4);
         while (clock.Now < 3)
         {
-            clock.Advance(frame);
+            clock.Advance(secondsAFrame);
             clock.ShowMotions();
         }
         Assert.Equal([0.5, 1, 1.5, 2], beats);
@@ -72,7 +73,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_newer_motion_replaces_the_older_one()
+    public void A_newer_motion_replaces_an_older_one_only_where_both_change_the_same_value()
     {
         node.Grow(2, 1).Then().Shrink(1, 1).MoveTo(50, 0, 1);
         clock.Advance(0.5);
@@ -102,10 +103,10 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_motion_can_end_itself()
+    public void A_motion_can_stop_itself_or_remove_its_node()
     {
         var motion = node.Begin();
-        motion.Wait(1).Then(() => motion.Stop()).Then(() => throw new InvalidOperationException("goes on"));
+        motion.Wait(0.25).Then(() => motion.Stop()).Then(() => throw new InvalidOperationException("goes on"));
         node.MoveTo(5, 5, 0.5).Then(node.Remove);
         clock.Advance(2);
         Assert.True(node.Life.HasEnded);

@@ -49,6 +49,7 @@ public class NodeTests
         stage.Clocks.Advance(1);
 
         Assert.False(rang);
+        // A motion moves its node only when a frame is drawn, and at its end.
         Assert.Equal(0, child.X);
         Assert.Throws<InvalidOperationException>(() => stage.Root.Add(child));
     }
@@ -58,6 +59,7 @@ public class NodeTests
     {
         var node = new Node();
         foreach (var (name, order) in new[] { ("a", 5), ("b", 0), ("c", 5), ("d", 0) }) node.Add(new Node { Name = name, Order = order });
+        // The children are listed from back to front.
         Assert.Equal("bdac", string.Concat(node.Children.Select(child => child.Name)));
         node.Children[2].Order = -1;
         Assert.Equal("abdc", string.Concat(node.Children.Select(child => child.Name)));

@@ -19,12 +19,13 @@ public class ParticlesTests
     [Theory]
     [InlineData(1)]
     [InlineData(25)]
-    public void Showers_pour_evenly_at_any_frame_rate_and_end(int frames)
+    public void A_shower_is_equally_dense_at_any_frame_rate_and_ends_when_stopped(int framesPerSecond)
     {
         using var stage = new TestStage();
         var particles = stage.Root.Add(new Particles(stage.Stage.Gallery, new Dice(7)));
         var shower = particles.Start(new Burst { Pictures = ["effects/Star"], Rate = 20, Life = 0.51f }, 100, 100);
-        for (var i = 0; i < frames; i++) Frame(1.0 / frames);
+        for (var i = 0; i < framesPerSecond; i++) Frame(1.0 / framesPerSecond);
+        // Of the 20 particles a second, those of the last 0.51 seconds are left.
         Assert.InRange(particles.Count, 10, 11);
 
         shower.Stop();

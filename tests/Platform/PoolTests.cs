@@ -70,7 +70,7 @@ public sealed class PoolTests : IDisposable
         var bin = Manage(new("Star", () => new Node())
         { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });
 
-        // Five are always kept. Of the others, half are removed at a time, and one more, at least 15 seconds after the last removal.
+        // Five copies always stay. A removal takes half of the others, rounded down, plus one. Removals are more than 15 seconds apart.
         foreach (var left in (int[])[7, 7, 5, 5])
         {
             stage.Clocks.Advance(10);
@@ -91,6 +91,7 @@ public sealed class PoolTests : IDisposable
         stage.Clocks.Advance(0.9);
         Assert.Equal((true, true), (bin.IsSpawned(puff), star.Life.HasEnded));
         stage.Clocks.Advance(0.2);
+        // Each bin begins with five copies, and the star's bin is gone.
         Assert.Equal((false, 5), (bin.IsSpawned(puff), pool.CountAllPooled));
 
         Node Puff() => new Particles(stage.Stage.Gallery, new(1)) { Expected = [new() { Pictures = [], Life = 1 }] };

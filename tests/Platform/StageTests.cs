@@ -10,6 +10,8 @@ namespace Dornapel.Tests.Platform;
 /// </summary>
 public class StageTests
 {
+    private static readonly SKColor EmptySurface = new(0x2a, 0x0a, 0x30);
+
     [Fact]
     public void Pictures_are_drawn_at_their_places()
     {
@@ -22,12 +24,12 @@ public class StageTests
         {
             var blue = bitmap.GetPixel(135, 250);
             Assert.True(blue.Blue > 150 && blue.Red < 100, $"{blue}");
-            Assert.NotEqual(Ground, bitmap.GetPixel(20, 20));
-            Assert.Equal(Ground, bitmap.GetPixel(30, 30));
+            Assert.NotEqual(EmptySurface, bitmap.GetPixel(20, 20));
+            Assert.Equal(EmptySurface, bitmap.GetPixel(30, 30));
         }
         sweet.Opacity = 0;
         using var empty = stage.Draw();
-        Assert.Equal(Ground, empty.GetPixel(135, 250));
+        Assert.Equal(EmptySurface, empty.GetPixel(135, 250));
     }
 
     [Theory]
@@ -60,7 +62,7 @@ public class StageTests
         photographer.CaptureScreenShot();
         using var after = stage.Draw();
         Assert.Empty(photographer.Children);
-        Assert.NotEqual(Ground, after.GetPixel(135, 250));
+        Assert.NotEqual(EmptySurface, after.GetPixel(135, 250));
         Assert.Equal(before.GetPixel(135, 250), after.GetPixel(135, 250));
     }
 
@@ -71,22 +73,22 @@ public class StageTests
         using var stage = new TestStage();
         var gallery = stage.Stage.Gallery;
         gallery.MaxSpareBytes = 2 * BytesOfPicture;
-        var always = Show("drops/BlueColor");
-        var screens = new List<Sprite>();
+        var openScreen = Show("drops/BlueColor");
+        var closedScreens = new List<Sprite>();
         foreach (var colour in (string[])["Red", "Green", "Yellow", "Purple", "Orange"])
         {
             var screen = Show($"drops/{colour}Color");
             stage.Draw().Dispose();
             screen.Detach();
-            screens.Add(screen);
+            closedScreens.Add(screen);
         }
         for (var frame = 0; frame < 5; frame++) stage.Draw().Dispose();
 
         // One picture is on the stage, and two are spare.
         Assert.Equal(3 * BytesOfPicture, gallery.Bytes);
-        Assert.True(stage.Stage.Prepare(always) && stage.Stage.Prepare(screens[^1]) && stage.Stage.Prepare(screens[^2]));
-        Assert.False(stage.Stage.Prepare(screens[0]));
-        stage.Root.Add(screens[0]);
+        Assert.True(stage.Stage.Prepare(openScreen) && stage.Stage.Prepare(closedScreens[^1]) && stage.Stage.Prepare(closedScreens[^2]));
+        Assert.False(stage.Stage.Prepare(closedScreens[0]));
+        stage.Root.Add(closedScreens[0]);
         using var again = stage.Draw();
         Assert.True(again.GetPixel(135, 240) is { Red: > 150, Blue: < 120 });
 
@@ -122,7 +124,7 @@ public class StageTests
         using var shown = stage.Draw();
 
         // A picture made for a few pixels and then stretched would fill the corners of the round coin.
-        Assert.Equal(Ground, shown.GetPixel(135 - 46, 240 - 46));
+        Assert.Equal(EmptySurface, shown.GetPixel(135 - 46, 240 - 46));
     }
 
     private sealed class Restless(Node moved) : Node
@@ -169,7 +171,7 @@ public class StageTests
         still.X = -500;
         Check(at: 100, elsewhere: 600);
 
-        // Long enough for its picture to be released.
+        // After 700 frames, the picture of the hidden node has been released.
         still.IsVisible = false;
         for (var i = 0; i < 700; i++) stage.Draw().Dispose();
         still.IsVisible = true;
@@ -179,7 +181,7 @@ public class StageTests
         {
             using var bitmap = stage.Draw();
             Assert.Equal(SKColors.Red, bitmap.GetPixel(at / 4, 25));
-            Assert.Equal(Ground, bitmap.GetPixel(elsewhere / 4, 25));
+            Assert.Equal(EmptySurface, bitmap.GetPixel(elsewhere / 4, 25));
         }
     }
 
@@ -190,12 +192,12 @@ public class StageTests
     public void A_window_of_any_shape_shows_the_whole_surface_and_wallpaper_beside_it(int width, int height)
     {
         using var stage = new TestStage();
-        stage.Root.Add(new Row(0) { Size = stage.Root.Size, Pivot = default, Fill = Colour.Of("#ff0000") });
+        stage.Root.Add(new Row(spacing: 0) { Size = stage.Root.Size, Pivot = new(0, 0), Fill = Colour.Of("#ff0000") });
         using var bitmap = Shoot();
 
         Assert.Equal(SKColors.Red, bitmap.GetPixel(width / 2, height / 2));
         var corner = bitmap.GetPixel(0, 0);
-        Assert.True(corner != SKColors.Red && corner != Ground, $"{corner}");
+        Assert.True(corner != SKColors.Red && corner != EmptySurface, $"{corner}");
         var middle = stage.Stage.ToSurface(width / 2f, height / 2f, width, height);
         Assert.InRange(Vector2.Distance(new(540, 960), middle), 0, 10);
 
@@ -269,9 +271,8 @@ public class StageTests
                     stage.Stage.Draw(frame, width, width * 16 / 9);
             while (!stage.Stage.Draw(frame, 350, 622)) stage.Stage.Gallery.WaitForPictures();
         }
+        // There is a picture for the first size and one for the last.
         Assert.Equal(2, cache.GetFiles("RedColor*").Length);
         cache.Delete(recursive: true);
     }
-
-    private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
 }

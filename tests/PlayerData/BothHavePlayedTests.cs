@@ -39,11 +39,12 @@ public sealed class BothHavePlayedTests
     }
 
     /// <summary>
-    /// Both devices have two hours of free lives when they go offline. Then each gets one for the same gift, and more for something else.
+    /// Both devices start with 2 hours of free lives, and claim the same gift of 1 hour. Then the phone claims another 6 hours, and the
+    /// tablet another 3. If they sync 7 hours later, the tablet's 2 + 1 + 3 hours are over. After 10 hours, the phone's 2 + 1 + 6 are, too.
     /// </summary>
     [Theory]
     [InlineData(0, 2 + 1 + 6 + 3)]
-    [InlineData(7, 2)]
+    [InlineData(7, 2 + 1 + 6 - 7)]
     [InlineData(10, 0)]
     public void Hours_of_free_lives_add_up_and_used_ones_do_not_return(int hoursLater, int hoursLeft)
     {
@@ -73,22 +74,22 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
 
     [Fact]
-    public void A_quest_met_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => PlayAndJoin(
+    public void A_quest_completed_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => PlayAndJoin(
         phone: game =>
         {
-            Meet(Quests(game).activeQuests[0]);
+            Complete(Quests(game).activeQuests[0]);
             Quests(game).activeQuests[0].Claim();
         },
-        tablet: game => Quests(game).activeQuests.Skip(1).ToList().ForEach(Meet),
+        tablet: game => Quests(game).activeQuests.Skip(1).ToList().ForEach(Complete),
         afterSync: game => Assert.Equal(2, Quests(game).CompletedCount));
 
     [Fact]
     public void Different_quests_drawn_on_both_devices_are_claimed_one_after_the_other() => PlayAndJoin(
-        phone: game => Quests(game).activeQuests.ToList().ForEach(Meet),
+        phone: game => Quests(game).activeQuests.ToList().ForEach(Complete),
         tablet: game =>
         {
             foreach (var quest in Quests(game).activeQuests) Quests(game).RefreshQuest(quest);
-            Quests(game).activeQuests.ToList().ForEach(Meet);
+            Quests(game).activeQuests.ToList().ForEach(Complete);
         },
         afterSync: game =>
         {
@@ -98,18 +99,18 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_quest_begun_after_the_last_level_is_kept_over_the_tablets_quests_in_levels() => PlayAndJoin(
+    public void A_quest_begun_when_no_level_is_left_is_kept_over_the_tablets_quests_that_need_levels() => PlayAndJoin(
         phone: game =>
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, 101);
-            Quests(game.Quit().Drive("home")).activeQuests.Single(IsWatching).AddOneStepToTask();
+            Quests(game.Quit().Drive("home")).activeQuests.Single(IsAdvertisementQuest).AddOneStepToTask();
         },
         tablet: game =>
         {
             foreach (var quest in DailyQuestTests.Draw(game, QuestID.collectRedCubes, QuestID.spendCoin, QuestID.completeLevels))
                 quest.CollectedTarget(quest.taskInfo.RequiredAmount - 1);
         },
-        afterSync: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
+        afterSync: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsAdvertisementQuest).currentColletedCount));
 
     [Fact]
     public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => PlayAndJoin(
@@ -118,24 +119,24 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
     [Fact]
-    public void A_match_continues_even_if_the_tablet_opened_the_lake_later() => PlayAndJoin(
+    public void A_match_of_the_frozen_quest_continues_even_if_the_tablet_opened_the_quest_later() => PlayAndJoin(
         phone: game =>
         {
-            var quest = Lake(game.Quit(TimeSpan.FromDays(2)));
+            var quest = FrozenQuest(game.Quit(TimeSpan.FromDays(2)));
             Assert.True(quest.OnCheckForNewMatchMakingData());
             quest.AddWins(5);
         },
-        tablet: game => Assert.Equal(0, Lake(game.Quit(TimeSpan.FromDays(2.1))).Streak),
-        afterSync: game => Assert.Equal(5, Lake(game).Streak));
+        tablet: game => Assert.Equal(0, FrozenQuest(game.Quit(TimeSpan.FromDays(2.1))).Streak),
+        afterSync: game => Assert.Equal(5, FrozenQuest(game).Streak));
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_better_place_in_a_league_is_paid_even_if_only_its_device_knows_the_result(bool hasSeenLoss) => PlayAndJoin(
+    public void The_tablets_better_place_in_a_league_is_paid_whether_or_not_the_phone_has_seen_its_loss(bool hasSeenLoss) => PlayAndJoin(
         phone: game =>
         {
             Join(game, stars: 1);
-            if (hasSeenLoss) SeeLoss(game.Quit(TimeSpan.FromDays(2)));
+            if (hasSeenLoss) SeeLoss(game.Quit(TimeSpan.FromDays(2)), EventKeys.ChefLeague);
         },
         tablet: game =>
         {
@@ -147,17 +148,17 @@ public sealed class BothHavePlayedTests
     [Fact]
     public void A_lost_result_seen_on_the_phone_is_not_shown_again() => PlayAndJoin(
         before: game => Join(game, stars: 1),
-        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
+        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100)), EventKeys.ChefLeague),
         tablet: game => Assert.NotNull(game.Quit(TimeSpan.FromDays(100)).Contest(EventKeys.ChefLeague).Table),
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
     public void A_lost_result_seen_on_the_phone_is_not_shown_again_after_the_tablet_looked_at_the_rivals() => PlayAndJoin(
         before: game => Join(game, stars: 1),
-        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
+        phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100)), EventKeys.ChefLeague),
         tablet: game =>
         {
-            game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefLeague).SaveDataKey();
+            SeeRivals(game.Quit(TimeSpan.FromHours(5)), EventKeys.ChefLeague);
             game.Quit(TimeSpan.FromDays(100));
         },
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
@@ -167,11 +168,10 @@ public sealed class BothHavePlayedTests
         before: game => game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent(),
         phone: game =>
         {
-            var race = game.Quit(TimeSpan.FromHours(10)).Contest(EventKeys.ChefRace);
-            race.CheckForClearData(race.Table!);
-            Assert.Null(race.Table);
+            SeeLoss(game.Quit(TimeSpan.FromHours(10)), EventKeys.ChefRace);
+            Assert.Null(game.Contest(EventKeys.ChefRace).Table);
         },
-        tablet: game => game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefRace).SaveDataKey(),
+        tablet: game => SeeRivals(game.Quit(TimeSpan.FromHours(5)), EventKeys.ChefRace),
         afterSync: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
 
     [Fact]
@@ -184,9 +184,8 @@ public sealed class BothHavePlayedTests
         tablet: game =>
         {
             game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent();
-            var race = game.Quit(TimeSpan.FromHours(10)).Contest(EventKeys.ChefRace);
-            race.CheckForClearData(race.Table!);
-            Assert.Null(race.Table);
+            SeeLoss(game.Quit(TimeSpan.FromHours(10)), EventKeys.ChefRace);
+            Assert.Null(game.Contest(EventKeys.ChefRace).Table);
         },
         afterSync: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
 
@@ -207,9 +206,9 @@ public sealed class BothHavePlayedTests
         },
         afterSync: game =>
         {
-            for (var prizes = isPaid ? 1 : 2; prizes >= 0; prizes--)
+            for (var prizesLeft = isPaid ? 1 : 2; prizesLeft >= 0; prizesLeft--)
             {
-                Assert.Equal(prizes > 0, Event(game, name).CollectEventRewards() is not null);
+                Assert.Equal(prizesLeft > 0, Event(game, name).CollectEventRewards() is not null);
                 game.Quit();
             }
         });
@@ -218,6 +217,7 @@ public sealed class BothHavePlayedTests
     public void Both_won_duels_are_shown_before_a_new_one_is_offered() => PlayAndJoin(
         phone: game => Win(game, EventKeys.ChefBattle),
         tablet: game => Win(game.Quit(TimeSpan.FromHours(2)), EventKeys.ChefBattle),
+        // On the way home, the game shows and pays what was won.
         afterSync: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
 
     [Fact]
@@ -232,6 +232,7 @@ public sealed class BothHavePlayedTests
         tablet: game => PickFrom(Box(game.Quit(TimeSpan.FromHours(1)))),
         afterSync: game =>
         {
+            // One of the two boxes is collected. The other waits while the player begins a third.
             Box(game).CollectAndQuit();
             game.Game.Calendar.Jump(TimeSpan.FromMinutes(1));
             PickFrom(Box(game));
@@ -254,25 +255,25 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_pot_filled_again_counts_as_a_new_one() => PlayAndJoin(
-        before: game => Fill(game),
+    public void A_piggy_bank_filled_again_counts_as_a_new_one() => PlayAndJoin(
+        before: game => FillPiggyBank(game),
         phone: game =>
         {
-            Assert.NotNull(Pot(game).Break());
-            Fill(game);
+            Assert.NotNull(PiggyBank(game).Break());
+            FillPiggyBank(game);
         },
-        tablet: game => Assert.NotNull(Pot(game).Break()),
-        afterSync: game => Assert.True(Pot(game).IsCurrentPotFull));
+        tablet: game => Assert.NotNull(PiggyBank(game).Break()),
+        afterSync: game => Assert.True(PiggyBank(game).IsCurrentPotFull));
 
     [Fact]
-    public void A_free_spin_earned_by_likes_remains_when_the_other_wheel_was_spun() => PlayAndJoin(
+    public void A_free_spin_earned_by_likes_on_the_phone_remains_after_a_spin_on_the_tablet() => PlayAndJoin(
         before: game => Wheel(game).Spin(Wheel(game).Wheel),
         phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
         afterSync: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
     [Fact]
-    public void A_step_waiting_on_the_phone_does_not_reduce_what_the_tablet_collects_a_week_later() => PlayAndJoin(
+    public void The_phones_unclaimed_reward_and_the_tablets_progress_in_a_later_run_are_both_kept() => PlayAndJoin(
         phone: game => Ladders(game).ForEach(ladder => ladder.AddIntoCollection(ladder.Steps[0].Goal)),
         tablet: game => Ladders(game.Quit(TimeSpan.FromDays(7))).ForEach(ladder => ladder.AddIntoCollection(5)),
         afterSync: game => Assert.All(Ladders(game), ladder =>
@@ -281,20 +282,24 @@ public sealed class BothHavePlayedTests
             Assert.Equal((0, 5), (ladder.CurrentCompletedSteps, ladder.CurrentCollectedAmount));
         }));
 
-    /// <summary>The feast's days begin on a Saturday, so they include the end of one week and the beginning of the next.</summary>
+    /// <summary>
+    /// Day 0 is a Monday. Each run of the feast ends on a Sunday. Here, the calendar has the feast from Saturday to Friday, so one period
+    /// includes two runs. A new run of the rush begins every eight hours.
+    /// </summary>
     [Theory]
     [InlineData(EventKeys.BoosterFeast, 6, 7, 2)]
     [InlineData(EventKeys.BoosterFeast, 5, 6, 1)]
     [InlineData(EventKeys.CookRush, 0, 1.5, 2)]
     [InlineData(EventKeys.CookRush, 0, 0.1, 1)]
-    public void The_first_steps_of_two_runs_are_both_paid_even_within_one_period(string name, double phoneDay, double tabletDay, int times)
+    public void The_first_step_is_paid_once_in_each_run_even_within_one_period(
+        string name, double phoneDay, double tabletDay, int runs)
     {
         var before = 0;
         PlayAndJoin(
             before: game => before = Gloves(game),
             phone: game => Claim(game, phoneDay),
             tablet: game => Claim(game, tabletDay),
-            afterSync: game => Assert.Equal(7 * times, Gloves(game) - before));
+            afterSync: game => Assert.Equal(7 * runs, Gloves(game) - before));
 
         void Claim(DrivenGame game, double day)
         {
@@ -302,8 +307,11 @@ public sealed class BothHavePlayedTests
             game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
                 .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
             foreach (var (file, reward) in new[] { ("booster-feast.json", "reward"), ("cook-rush.json", "eventReward") })
-                game.Data[file] = new Regex($"\"{reward}\": {{[^}}]*}}").Replace(
-                    TestFigures.Read(file)!, $"\"{reward}\": {{ \"PowerGlove\": 7 }}", count: 1);
+            {
+                var anyReward = new Regex($"\"{reward}\": {{[^}}]*}}");
+                var sevenGloves = $"\"{reward}\": {{ \"PowerGlove\": 7 }}";
+                game.Data[file] = anyReward.Replace(TestFigures.Read(file)!, sevenGloves, count: 1);
+            }
             game.Quit(TimeSpan.FromDays(day)).Drive("home");
             Assert.NotNull(Fill(Ladders(game).Single(ladder => ladder.EventName == name)).ClaimRewards());
         }
@@ -315,14 +323,14 @@ public sealed class BothHavePlayedTests
     public void A_hunt_restarted_on_the_phone_counts_as_further_than_one_in_its_first_round() => PlayAndJoin(
         phone: game =>
         {
-            Claim(game, Hunt(game).Steps.Count);
+            ClaimSteps(game, Hunt(game).Steps.Count);
             Hunt(game).AddIntoCollection(5);
         },
         tablet: game =>
         {
-            Claim(game, 1);
-            // The clock is wrong, and right again afterwards.
-            Claim(game.Quit(TimeSpan.FromDays(63)), 1);
+            ClaimSteps(game, 1);
+            // The tablet's clock is wrong until after the sync.
+            ClaimSteps(game.Quit(TimeSpan.FromDays(63)), 1);
         },
         afterSync: game =>
         {
@@ -331,7 +339,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phone_claimed_others_with_its_clock_far_ahead() => PlayAndJoin(
+    public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phones_clock_was_far_ahead() => PlayAndJoin(
         phone: game =>
         {
             Ladders(game.Quit(TimeSpan.FromDays(63))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
@@ -372,9 +380,9 @@ public sealed class BothHavePlayedTests
         },
         afterSync: game =>
         {
-            for (var boxes = 2; boxes >= 0; boxes--)
+            for (var boxesLeft = 2; boxesLeft >= 0; boxesLeft--)
             {
-                Assert.Equal(boxes > 0, Box(game).CollectAndQuit() is { Rewards.Count: > 0 });
+                Assert.Equal(boxesLeft > 0, Box(game).CollectAndQuit() is { Rewards.Count: > 0 });
                 game.Quit();
             }
         });
@@ -395,7 +403,7 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(1, 4)]
     [InlineData(4, 1)]
-    public void The_fuller_copy_of_the_days_free_box_is_kept(int onPhone, int onTablet) => PlayAndJoin(
+    public void Of_two_free_secret_boxes_the_one_with_more_picks_is_kept(int onPhone, int onTablet) => PlayAndJoin(
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game => PickFrom(Box(game), onPhone),
         tablet: game => PickFrom(Box(game), onTablet),
@@ -418,33 +426,35 @@ public sealed class BothHavePlayedTests
             Assert.Null(Box(game.Quit()).Current);
         });
 
-    /// <param name="areNew">Each device has begun a turn of its own, and the later one is kept.</param>
+    /// <summary>Of the offers taken here, only the first of the main chain holds a mallet.</summary>
+    /// <param name="haveOwnTurns">Each device has begun a turn of its own, and the later one is kept.</param>
     [Theory]
     [InlineData(false, 2, 1, 1)]
     [InlineData(true, 1, 1, 2)]
-    public void Offers_taken_from_one_chain_of_the_treasure_are_taken_on_both_devices(bool areNew, int ofMain, int ofCoins, int mallets)
+    public void Offers_taken_from_the_treasure_count_on_both_devices_only_within_the_same_turn(
+        bool haveOwnTurns, int mainOffers, int coinOffers, int mallets)
     {
         var before = 0;
         PlayAndJoin(
             before: game => before = Mallets(game.Drive("home")),
             phone: game =>
             {
-                BeginOwnTurnIfNew(game);
+                BeginOwnTurnIfWanted(game);
                 Take(game, SidePanels.MainPanel, 2);
             },
             tablet: game =>
             {
-                BeginOwnTurnIfNew(game.Quit(TimeSpan.FromHours(1)));
+                BeginOwnTurnIfWanted(game.Quit(TimeSpan.FromHours(1)));
                 Take(game, SidePanels.MainPanel, 1);
                 Take(game, SidePanels.Coin, 1);
             },
-            afterSync: game => Assert.Equal((ofMain, ofCoins, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
+            afterSync: game => Assert.Equal((mainOffers, coinOffers, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
                 Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - before)));
 
-        void BeginOwnTurnIfNew(DrivenGame game)
+        void BeginOwnTurnIfWanted(DrivenGame game)
         {
-            if (!areNew) return;
-            var turns = Treasure(game).Turns;
+            if (!haveOwnTurns) return;
+            var turns = Treasure(game).Periods;
             // The first call ends the turn, and the second the break after it.
             turns.EventEnds();
             turns.EventEnds();
@@ -452,9 +462,12 @@ public sealed class BothHavePlayedTests
         }
     }
 
-    /// <summary>The first pack holds two mallets, and the advertisement before it one.</summary>
+    /// <summary>
+    /// The chain begins with a gift, two advertisements and a pack. The second advertisement pays one mallet, and the pack holds two.
+    /// Without advertisements, the phone skips both, and they count as taken.
+    /// </summary>
     [Fact]
-    public void A_reward_for_an_advertisement_on_the_tablet_is_kept_even_if_the_phone_is_further_without_one()
+    public void A_reward_for_an_advertisement_on_the_tablet_is_kept_even_if_the_phone_has_skipped_it()
     {
         var before = 0;
         PlayAndJoin(
@@ -466,7 +479,7 @@ public sealed class BothHavePlayedTests
             },
             tablet: game => Take(game, SidePanels.Booster, 3),
             afterSync: game => Assert.Equal(
-                (4, 3), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - before)));
+                (4, 1 + 2), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - before)));
     }
 
     [Fact]
@@ -474,7 +487,7 @@ public sealed class BothHavePlayedTests
     {
         var before = 0;
         PlayAndJoin(
-            // In the evening the treasure rests until the next morning.
+            // After 13 hours, it is one in the morning, and the treasure rests until noon. Then each device begins a turn.
             before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
             phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
             tablet: game => Take(game.Quit(TimeSpan.FromHours(13)), SidePanels.MainPanel, 1),
@@ -500,7 +513,7 @@ public sealed class BothHavePlayedTests
             var first = isPhoneFirst ? phoneGame : tabletGame;
             var second = isPhoneFirst ? tabletGame : phoneGame;
             var rows = phoneGame.Game.CloudSave.UserData.Rows;
-            Put(tabletGame, SaveJoin.Join(rows, common, Save(second), Save(first), tabletGame.Now));
+            Put(tabletGame, SaveJoin.Join(rows, common, mine: Save(second), theirs: Save(first), tabletGame.Now));
             afterSync(tabletGame);
         }
 
@@ -513,9 +526,9 @@ public sealed class BothHavePlayedTests
         }
     }
 
-    private static bool IsWatching(Vexo_CollectItemQuest quest) => quest.taskInfo.TaskId == QuestID.watchAdTask;
+    private static bool IsAdvertisementQuest(Vexo_CollectItemQuest quest) => quest.taskInfo.TaskId == QuestID.watchAdTask;
 
-    private static void Meet(Vexo_CollectItemQuest quest) => quest.CollectedTarget(quest.taskInfo.RequiredAmount);
+    private static void Complete(Vexo_CollectItemQuest quest) => quest.CollectedTarget(quest.taskInfo.RequiredAmount);
 
     private static void Join(DrivenGame game, int stars)
     {
@@ -549,11 +562,14 @@ public sealed class BothHavePlayedTests
         return game.Events.AllMyEventsGameObject.First(candidate => candidate.EventName == name);
     }
 
-    private static void SeeLoss(DrivenGame game)
+    private static void SeeLoss(DrivenGame game, string name)
     {
-        var league = game.Contest(EventKeys.ChefLeague);
-        league.CheckForClearData(league.Table!);
+        var contest = game.Contest(name);
+        contest.CheckForClearData(contest.Table!);
     }
+
+    /// <summary>Stores the table of rivals, as the page that shows it does.</summary>
+    private static void SeeRivals(DrivenGame game, string name) => game.Contest(name).SaveDataKey();
 
     private static void Take(DrivenGame game, SidePanels chain, int offers)
     {
@@ -566,15 +582,16 @@ public sealed class BothHavePlayedTests
         box.Begin();
         for (; picks > 0; picks--)
         {
-            var steps = box.Current!.currentStep;
-            for (var cloche = 0; box.Current.currentStep == steps; cloche++)
+            // There is coal under some cloches. The player then pays to continue, and lifts the next one.
+            var step = box.Current!.currentStep;
+            for (var cloche = 0; box.Current.currentStep == step; cloche++)
                 if (box.ClickedOnGift(cloche)?.SelectRewardType == RewardTypes.Coal) Assert.True(box.ContinueAndRetry());
         }
     }
 
-    private static void Fill(DrivenGame game)
+    private static void FillPiggyBank(DrivenGame game)
     {
-        while (!Pot(game).IsCurrentPotFull) Pot(game).IncreasePotAmount();
+        while (!PiggyBank(game).IsCurrentPotFull) PiggyBank(game).IncreasePotAmount();
     }
 
     private static (bool Gift, bool Bonus, bool Spin) TakeGifts(DrivenGame game)
@@ -593,9 +610,9 @@ public sealed class BothHavePlayedTests
         return ladder;
     }
 
-    private static void Claim(DrivenGame game, int tasks)
+    private static void ClaimSteps(DrivenGame game, int count)
     {
-        for (; tasks > 0; tasks--)
+        for (; count > 0; count--)
         {
             Hunt(game).AddIntoCollection(Hunt(game).Current!.Goal);
             Assert.NotNull(Hunt(game).ClaimRewards());
@@ -608,7 +625,7 @@ public sealed class BothHavePlayedTests
 
     private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
 
-    private static FrozenQuestEvent Lake(DrivenGame game) => game.Events.GetEvent<FrozenQuestEvent>()!;
+    private static FrozenQuestEvent FrozenQuest(DrivenGame game) => game.Events.GetEvent<FrozenQuestEvent>()!;
 
     private static Vexo_SecretBoxController Box(DrivenGame game) => game.Events.GetEvent<Vexo_SecretBoxController>()!;
 
@@ -622,5 +639,5 @@ public sealed class BothHavePlayedTests
 
     private static StarBagController Bag(DrivenGame game) => game.App.Find<StarBagFeature>()!.Bag!;
 
-    private static PiggyBank Pot(DrivenGame game) => game.App.Find<SavingsFeature>()!.PiggyBank!;
+    private static PiggyBank PiggyBank(DrivenGame game) => game.App.Find<SavingsFeature>()!.PiggyBank!;
 }

@@ -15,7 +15,7 @@ public sealed class CountdownTests : IDisposable
     [Theory]
     [InlineData(3, "2 1 0 over")]
     [InlineData(-5, "")]
-    public void A_countdown_ticks_every_second_and_is_over_once(int seconds, string expected)
+    public void A_countdown_ticks_every_second_and_one_with_a_negative_time_never_starts(int seconds, string expected)
     {
         game.Timers.CountDown(TimeSpan.FromSeconds(seconds), life, Over, left => heard.Add($"{left.TotalSeconds}"));
 
@@ -27,14 +27,14 @@ public sealed class CountdownTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_countdown_follows_its_stored_timer_through_an_extension_a_sleep_and_a_restart(bool asTicks)
+    public void A_countdown_follows_a_timer_that_is_extended_or_set_again_even_if_the_device_has_slept(bool asTicks)
     {
         game.Timers.SetTimer("offer", TimeSpan.FromMinutes(30), asTicks);
         var timer = game.Timers.RunTimer("offer", life, Over);
-        game.MyDB.AddInTimer("offer", 30);
-        game.MyDB.AddInTimer("another", 5);
+        game.MyDB.AddInTimer("offer", minutes: 30);
+        game.MyDB.AddInTimer("another", minutes: 5);
         PassTime(TimeSpan.FromMinutes(45));
-        // Of the hour, 45 minutes and a second have passed.
+        // Of 30 + 30 minutes, 45 minutes and a second have passed.
         Assert.Equal((0, 14), (heard.Count, timer.remainingTimeSpan.Minutes));
 
         PassTime(TimeSpan.FromHours(5));
@@ -48,6 +48,7 @@ public sealed class CountdownTests : IDisposable
     [Fact]
     public void A_timer_that_is_set_again_at_its_end_runs_on()
     {
+        // This timer isn't set yet, so it is over at once.
         game.Timers.RunTimer("gift", life, () =>
         {
             Over();
@@ -60,9 +61,9 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Theory]
-    [InlineData("03/07/2025 12:00:01", 1)]
-    [InlineData("soon", 0)]
-    public void A_nonsensical_end_is_dropped(string stored, int timesOver)
+    [InlineData("03/07/2025 12:00:01", 1)] // 60 days ahead: no timer is that long, so it counts as over
+    [InlineData("soon", 0)] // unreadable, so the timer is only deleted
+    public void An_impossible_end_is_dropped(string stored, int timesOver)
     {
         game.SPrefs.SetString("offer", stored);
 
@@ -77,17 +78,18 @@ public sealed class CountdownTests : IDisposable
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Day}"), life);
 
-        // The first of these days is the 6th, at noon.
+        // The game starts on the 6th, at noon.
         foreach (var hours in new[] { 11, 1, 72, -48, 24, 24, 24 }) PassTime(TimeSpan.FromHours(hours));
 
         Assert.Equal("7 10 11", string.Join(" ", heard));
     }
 
     [Fact]
-    public void A_clock_that_was_years_ahead_costs_no_days()
+    public void New_days_still_begin_after_the_clock_was_years_ahead()
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Year}"), life);
 
+        // Going back by more than 50 days also begins a day, because the clock must have been wrong before.
         foreach (var days in new[] { 3650, -3650, 1 }) PassTime(TimeSpan.FromDays(days));
 
         Assert.Equal("2035 2025 2025", string.Join(" ", heard));
@@ -98,6 +100,7 @@ public sealed class CountdownTests : IDisposable
     {
         var today = game.Days.Today;
 
+        // The clock now shows the year 2000, which can't be right.
         PassTime(TimeSpan.FromDays(-9000));
 
         Assert.Equal(today, game.Days.Today);
@@ -122,6 +125,7 @@ public sealed class CountdownTests : IDisposable
     {
         Assert.Equal((Text: "00", IsFinished: true, Left: (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
         game.Timers.SetTimer("treasure", new(1, 2, 3, 4), asTicks: true);
+        // The text has only the minutes and seconds.
         Assert.Equal((Text: "03:04 ", IsFinished: false, Left: (1, 2, 3, 4)), game.Timers.GetTimer("treasure"));
 
         PassTime(TimeSpan.FromDays(2));

@@ -1,3 +1,4 @@
+using System.Text;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
@@ -30,13 +31,13 @@ public sealed class DamageTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void A_file_is_cut_short()
+    public void A_file_cut_short_loses_nothing_that_the_copy_has()
     {
         for (var length = 0; length < file.Length; length += IsThorough ? 1 : 1000) AssertSurvives(file[..length], $"cut at {length}");
     }
 
     [Fact]
-    public void A_file_is_cut_within_its_last_page()
+    public void A_file_cut_within_its_last_page_loses_nothing_that_the_copy_has()
     {
         for (var length = file.Length - 4095; length < file.Length; length += 256) AssertSurvives(file[..length], $"cut at {length}");
     }
@@ -67,7 +68,7 @@ public sealed class DamageTests : IDisposable
             AssertSurvives(Flipped([.. bits]), $"round {round}");
         }
 
-        // Bits of the header: of the version that allows writing, the game's own version, and the mark of the game.
+        // Bits of SQLite's header: in the write version, the checksum, and the number of writes.
         foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71])
             AssertSurvives(Flipped([bit]), $"bit {bit}");
     }
@@ -79,7 +80,8 @@ public sealed class DamageTests : IDisposable
         data.Replace("account", "first"u8);
         data.Replace("account", "second"u8);
         File.WriteAllText(data.PathOf("account"), "");
-        Assert.Equal("first".Length, data.Read("account", bytes => bytes.Length > 0 ? bytes.Length : throw new FormatException()));
+        var text = data.Read("account", bytes => bytes.Length > 0 ? Encoding.UTF8.GetString(bytes) : throw new FormatException());
+        Assert.Equal("first", text);
     }
 
     [Fact]

@@ -17,16 +17,17 @@ public sealed class EntryTests : IDisposable
     {
         var heard = new List<string>();
         game.Vexo_GameDelegates.onCoinSpend.Listen(coins => heard.Add($"spent {coins}"));
-        Db.OnGameBalanceChanceEvent.Listen(change => heard.Add($"{change}"));
-        Db.RewardTypeAmountChange.Listen(change => heard.Add($"reward {change.NewAmount}"));
-        Db.BoosterTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} {change.NewAmount}"));
-        Db.SETDATA(DBKeys.CoinsStorage, 450);
+        Db.OnGameBalanceChanceEvent.Listen(change => heard.Add($"{change.Key} {(change.IsIncrease ? "+" : "-")}{change.Amount}"));
+        Db.RewardTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} now {change.NewAmount}"));
+        Db.BoosterTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} to {change.NewAmount}"));
+        // Unlike SaveRewardData, SETDATA doesn't raise RewardTypeAmountChange.
+        Db.SETDATA(DBKeys.CoinsStorage, Db.GetRewardData(RewardTypes.Coin) - 50);
         Db.SaveRewardData(Match3BoosterType.GasBurst, 2);
-        Assert.Equal(["spent 50", "(False, 50, CoinsStorage)", "(True, 2, GasBurstBoosterStorage)", "reward 2", "GasBurst 0 2"], heard);
+        Assert.Equal(["spent 50", "CoinsStorage -50", "GasBurstBoosterStorage +2", "GasBurst now 2", "GasBurst 0 to 2"], heard);
     }
 
     [Fact]
-    public void A_default_is_returned_only_for_a_missing_name()
+    public void A_default_is_returned_only_for_a_missing_key()
     {
         Db.SETDATA("text", "x");
         Assert.Equal((0, 9), (Db.GetIntData("text", 9), Db.GetIntData("nothing", 9)));
@@ -35,31 +36,32 @@ public sealed class EntryTests : IDisposable
     [Fact]
     public void A_timer_that_was_never_set_has_not_expired()
     {
-        Assert.Equal((IsNull: true, IsExpired: false, IsUnlimited: false), Timer());
+        Assert.Equal((IsNull: true, IsExpired: false, IsRunning: false), Timer());
         Db.AddInTimer("t", 5);
-        Assert.Equal((IsNull: false, IsExpired: false, IsUnlimited: true), Timer());
+        Assert.Equal((IsNull: false, IsExpired: false, IsRunning: true), Timer());
         game.Calendar.Jump(TimeSpan.FromMinutes(5));
-        Assert.Equal((IsNull: false, IsExpired: true, IsUnlimited: false), Timer());
+        Assert.Equal((IsNull: false, IsExpired: true, IsRunning: false), Timer());
 
-        (bool IsNull, bool IsExpired, bool IsUnlimited) Timer() =>
+        (bool IsNull, bool IsExpired, bool IsRunning) Timer() =>
             (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
     }
 
     [Fact]
-    public void After_a_reset_the_player_is_new_and_the_counters_are_updated()
+    public void After_a_reset_the_player_is_new_and_the_listeners_know_it()
     {
         var fresh = PlayerSheet.Of(Db, game.Timers).ToString();
         Db.Grant(RewardTypes.Coin, 70);
         Db.Grant(RewardTypes.Unlimited_Life, 70);
         Db.SETDATA(DBKeys.Level, 12);
-        var coins = 0;
+        var heardCoins = 0;
         Db.RewardTypeAmountChange.Listen(change =>
         {
-            if (change.ItemType == RewardTypes.Coin) coins = change.NewAmount;
+            if (change.ItemType == RewardTypes.Coin) heardCoins = change.NewAmount;
         });
         Db.ResetDatabase();
         Assert.Equal(fresh, PlayerSheet.Of(Db, game.Timers).ToString());
-        Assert.Equal((500, 500), (coins, game.CurrencyBalance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Earn)));
+        // A new player has 500 coins, which count as earned.
+        Assert.Equal((500, 500), (heardCoins, game.CurrencyBalance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Earn)));
     }
 
     [Fact]
@@ -70,10 +72,15 @@ public sealed class EntryTests : IDisposable
         storage.SetData("Match3Results", new LumoMatch3ResultsData { results = [new(1, 7, 3, 20)] });
         storage.SyncData();
         Assert.DoesNotContain(true, storage.ChangedDict.Values);
-        var written = new MySaveSystemDataModel { Match3Results = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { } };
-        written.Match3Results.results.Clear();
-        var read = JsonSupport.LoadFromString<MySaveSystemDataModel>(JsonSupport.Serialize(written));
+
+        var copy = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { };
+        // The results are also in resultsWithString. Reading restores them from there.
+        copy.results.Clear();
+        var written = JsonSupport.Serialize(new MySaveSystemDataModel { Match3Results = copy });
+        var read = JsonSupport.LoadFromString<MySaveSystemDataModel>(written);
         Assert.Equal([new(1, 7, 3, 20)], read.Match3Results!.results);
+
+        // The copy shares no list with its original.
         Assert.Single(storage.GetData<LumoMatch3ResultsData>("Match3Results")!.results);
     }
 }

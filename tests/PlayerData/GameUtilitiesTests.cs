@@ -25,7 +25,7 @@ public sealed class GameUtilitiesTests : IDisposable
     }
 
     [Fact]
-    public void Times_of_the_same_round_are_at_most_26_hours_apart()
+    public void Start_times_of_the_same_period_are_at_most_26_hours_apart()
     {
         var now = game.Calendar.Now;
 
@@ -39,7 +39,7 @@ public sealed class GameUtilitiesTests : IDisposable
     [InlineData(600, "10:00")]
     [InlineData(3599, "59:59")]
     [InlineData(3661, "1:01:01")]
-    public void Time_left_is_short_to_read(int seconds, string text) => Assert.Equal(text, TimeUtils.SecondsToString(seconds));
+    public void Hours_are_shown_only_from_one_hour_on(int seconds, string text) => Assert.Equal(text, TimeUtils.SecondsToString(seconds));
 
     [Fact]
     public void Tallies_contain_each_name_once()
@@ -54,13 +54,15 @@ public sealed class GameUtilitiesTests : IDisposable
     }
 
     [Fact]
-    public void The_connection_counts_as_slow_while_the_services_start()
+    public void The_connection_is_slow_while_the_game_is_online_but_the_services_are_not_ready()
     {
         var start = new TaskCompletionSource();
         using var slow = new GameRoot(new() { StartCloud = () => start.Task });
         Assert.True(slow.GameUtilities.IsSlowInternet);
+
         slow.InternetConnection.IsInternetOff = true;
         Assert.False(slow.GameUtilities.IsSlowInternet);
+
         slow.InternetConnection.IsInternetOff = false;
         start.SetResult();
         slow.Clocks.Real.Advance(0.1);

@@ -48,11 +48,16 @@ public sealed class HeartRefillTimerTests : IDisposable
 
         game.Calendar.Jump(TimeSpan.FromHours(-20));
 
+        // While lives are unlimited, Left is the time until that ends.
         Assert.Equal((4, TimeSpan.FromMinutes(30)), (Lives.GetLife, Lives.Left));
         game.Calendar.Jump(TimeSpan.FromMinutes(30));
         Assert.Equal((5, false), (Lives.GetLife, Lives.IsUnlimited));
     }
 
+    /// <summary>
+    /// A life takes 29 minutes if the player is there when its countdown begins, and 30 otherwise. The time left is rounded up to whole
+    /// minutes.
+    /// </summary>
     [Theory]
     [InlineData(-1, 2, 1)]
     [InlineData(0, 3, 29)]
@@ -61,11 +66,11 @@ public sealed class HeartRefillTimerTests : IDisposable
     [InlineData(40.5, 4, 20)]
     [InlineData(60, 5, 0)]
     [InlineData(100_000_000, 5, 0)]
-    public void Lives_come_back_while_the_player_is_away(double minutesLate, int lives, double minutesLeft)
+    public void Lives_come_back_while_the_player_is_away(double minutesAfterFirstLife, int lives, double minutesLeft)
     {
         for (var i = 0; i < 3; i++) Lives.TakeLife();
 
-        game.Calendar.Jump(TimeSpan.FromMinutes(29 + minutesLate));
+        game.Calendar.Jump(TimeSpan.FromMinutes(29 + minutesAfterFirstLife));
 
         Assert.Equal((lives, minutesLeft), (Lives.GetLife, Lives.Left.TotalMinutes));
     }
@@ -76,21 +81,24 @@ public sealed class HeartRefillTimerTests : IDisposable
         for (var i = 0; i < 5; i++) Lives.TakeLife();
         Assert.False(Lives.TakeLife() || Lives.CanPlay);
 
-        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(game.Calendar.Now.AddDays(60)));
+        var endFromWrongClock = game.Calendar.Now.AddDays(60);
+        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(endFromWrongClock));
 
         Assert.Equal(5, Lives.GetLife);
     }
 
     [Fact]
-    public void Coins_fill_the_lives_up_once()
+    public void A_refill_needs_a_missing_life_and_enough_coins()
     {
+        const int coinsAtStart = 500;
         Assert.False(Lives.AddLifes());
         for (var i = 0; i < 5; i++) Lives.TakeLife();
 
         Assert.True(Lives.AddLifes());
         Assert.False(Lives.AddLifes());
-        Assert.Equal((5, 500 - Lives.CoinAmoutForLife), (Lives.GetLife, game.MyDB.GetRewardData(RewardTypes.Coin)));
+        Assert.Equal((5, coinsAtStart - Lives.CoinAmoutForLife), (Lives.GetLife, game.MyDB.GetRewardData(RewardTypes.Coin)));
 
+        // The player has too few coins for a second refill.
         Lives.TakeLife();
         Assert.False(Lives.AddLifes());
         Assert.Equal(4, Lives.GetLife);

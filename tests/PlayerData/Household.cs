@@ -8,8 +8,8 @@ using Dornapel.Tests.Year;
 namespace Dornapel.Tests.PlayerData;
 
 /// <summary>
-/// Devices of players who sign in and choose through the game's own panels. Each save is called a game here. It has a name, and a number
-/// of whisks that it must have.
+/// Devices of players who sign in and choose a game through the real panels. Here, a game is a save with a name and an expected number of
+/// whisks.
 /// </summary>
 internal sealed class Household : IDisposable
 {
@@ -23,14 +23,14 @@ internal sealed class Household : IDisposable
     /// <summary>The number of whisks that each game must have.</summary>
     public Dictionary<string, int> ExpectedWhisks { get; } = [];
 
-    /// <summary>The owner of each game; empty until a player has signed in to it.</summary>
+    /// <summary>The account of each game; empty before the first sign-in.</summary>
     public Dictionary<string, string> Owners { get; } = [];
 
     public TestCloud Cloud { get; } = new(() => GameOptions.FirstDayOfTests);
 
     public List<Device> Devices { get; } = [];
 
-    /// <summary>From here on, players earn nothing more.</summary>
+    /// <summary>Whether devices no longer earn a reward just before another game replaces theirs.</summary>
     public bool HasStoppedEarning { get; set; }
 
     /// <summary>The steps so far, to explain a failure.</summary>
@@ -43,13 +43,14 @@ internal sealed class Household : IDisposable
         return Devices[^1];
     }
 
-    /// <summary>All devices sync and agree, and each game that is offered in turn has everything that was earned in it.</summary>
+    /// <summary>Expects all devices to agree, and to have exactly these games, each with everything that was earned in it.</summary>
     public void ExpectAll(params string[] games)
     {
         HasStoppedEarning = true;
         var seen = new Dictionary<string, int>();
         for (var turn = 0; turn <= games.Length; turn++)
         {
+            // The second round brings each device what the others have sent in the first.
             for (var round = 0; round < 2; round++) Devices.ForEach(device => device.ComeHome());
             foreach (var device in Devices)
                 Expect((Devices[0].Game, Devices[0].Whisks) == (device.Game, device.Whisks), $"{device} differs from {Devices[0]}");
@@ -61,7 +62,7 @@ internal sealed class Household : IDisposable
             $"There should be {string.Join(", ", expected)}, and there is {string.Join(", ", seen)}");
     }
 
-    /// <summary>On each device the games of each account have everything that was earned in them, and no more.</summary>
+    /// <summary>Expects each account's games to have exactly what was earned in them, on every device.</summary>
     public void ExpectOwn(params string[] accounts)
     {
         HasStoppedEarning = true;
@@ -82,7 +83,7 @@ internal sealed class Household : IDisposable
                     seen[device.Game] = device.Whisks;
                     device.SwitchGames();
                 }
-                // Two games that were begun at the same time under one new account are one.
+                // Only the sums are compared, because two games that were begun at the same time under one new account become one.
                 var expected = games.Select(game => KeyValuePair.Create(game, ExpectedWhisks[game])).ToList();
                 Expect(seen.Values.Sum() == expected.Sum(game => game.Value),
                     $"{account} should have {string.Join(", ", expected)}, and has {string.Join(", ", seen)}");
@@ -102,7 +103,7 @@ internal sealed class Household : IDisposable
 
         public bool IsSignedIn => Root.GameUtilities.IsLoggedIn;
 
-        /// <summary>The account whose key lies in the folder at the next start.</summary>
+        /// <summary>The account that the device signs in with. A change takes effect at the next start.</summary>
         public string Account { get; set; }
 
         /// <summary>The game that the last sign-in offered beside the one that was played; empty for none.</summary>
@@ -142,7 +143,7 @@ internal sealed class Household : IDisposable
             if (game != "") Begin(game);
         }
 
-        /// <summary>Gives the new game in the store a name, and a level and whisks that identify it.</summary>
+        /// <summary>Names the device's new save, and gives it a level and whisks that identify it.</summary>
         public void Begin(string game)
         {
             household.ExpectedWhisks.Add(game, 1000 * (household.ExpectedWhisks.Count + 1));
@@ -188,13 +189,13 @@ internal sealed class Household : IDisposable
                 if (!Driven.Look.Open.Contains("TwoGames")) return;
                 var cards = Driven.Look.Texts.SkipWhile(text => text is not (ThisDevice or SetAside)).ToList();
                 var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(text => int.Parse(text["Level ".Length..]));
-                var offered = levels.Select(level => household.ExpectedWhisks.Keys.ElementAt(level - LevelOfFirstGame));
-                Offered = offered.First(other => other != Game);
+                var gamesOnCards = levels.Select(level => household.ExpectedWhisks.Keys.ElementAt(level - LevelOfFirstGame));
+                Offered = gamesOnCards.First(other => other != Game);
                 Tell($"is offered {Offered}");
-                // There is one card for each other game here, and one for the account's.
-                var cardOfDevice = cards.Contains(ThisDevice) ? ThisDevice : SetAside;
-                var cardOfAccount = cards.Contains(ThisDevice) ? YourAccount : PlayingNow;
-                var card = choice is ThisDevice or SetAside ? cardOfDevice : cardOfAccount;
+                // The cards are either "This device" and "Your account", or "Set aside" and "Playing now".
+                var firstCard = cards.Contains(ThisDevice) ? ThisDevice : SetAside;
+                var secondCard = cards.Contains(ThisDevice) ? YourAccount : PlayingNow;
+                var card = choice is ThisDevice or SetAside ? firstCard : secondCard;
                 Driven.Drive($"press {card}; wait 2");
             });
             if (IsSignedIn && household.Owners.GetValueOrDefault(game) == "") household.Owners[game] = Account;
@@ -205,7 +206,7 @@ internal sealed class Household : IDisposable
             if (IsSignedIn) Do("signs out", "press Settings; press SignIn; press Sign out; wait 1");
         }
 
-        /// <summary>Rewards earned without a connection stay on this device.</summary>
+        /// <summary>Earns a reward without a connection, and signs out before it is sent.</summary>
         public void SignOutUnsent(int earned)
         {
             Cable.Cut();
@@ -224,7 +225,8 @@ internal sealed class Household : IDisposable
         public void Delete()
         {
             Do("deletes the player's data", "press Settings; press DeleteData; press Delete data; press Delete for good; wait 6");
-            if (Game != "") return;
+            var hasFailed = Game != "";
+            if (hasFailed) return;
             var ownGames = household.Owners.Keys.Where(game => household.Owners[game] == Account).ToList();
             foreach (var game in ownGames) household.Owners.Remove(game);
         }
@@ -266,7 +268,7 @@ internal sealed class Household : IDisposable
             {
                 Driven.Drive($"home; wait 1; home; {steps}");
                 then?.Invoke();
-                // A reward is still paid into a game that is about to be replaced.
+                // If the game is about to be replaced, a reward earned now must not be lost.
                 if (Root.CloudSave.Swap.IsReady && !household.HasStoppedEarning && !hasDied) Earn(7);
                 Driven.Drive("home; wait 1; home");
             }

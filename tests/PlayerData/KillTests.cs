@@ -11,11 +11,10 @@ namespace Dornapel.Tests.PlayerData;
 public sealed class KillTests
 {
     private const int Players = 4;
-    private const int KillsEach = 6;
-    private const int WritesEach = 1600;
+    private const int KillsPerPlayer = 6;
+    private const int WritesPerProgram = 1600;
 
-    /// <summary>The number of bytes by which each write extends the journal, or slightly less.</summary>
-    private const int BytesPerWrite = 4096;
+    private const int MinJournalBytesPerWrite = 4096;
 
     [Fact]
     public void A_killed_program_leaves_the_save_as_before_or_after_a_write()
@@ -32,15 +31,15 @@ public sealed class KillTests
         var journal = new FileInfo(Path.Combine(folder.Path, "player.db-wal"));
         var killedHalfway = 0;
         var before = ReadState(folder.Path);
-        for (var kill = 0; kill < KillsEach; kill++)
+        for (var kill = 0; kill < KillsPerPlayer; kill++)
         {
-            var grants = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
-            var spends = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
+            var grants = Enumerable.Range(0, WritesPerProgram / 2).Select(_ => dice.Next(1, 9)).ToArray();
+            var spends = Enumerable.Range(0, WritesPerProgram / 2).Select(_ => dice.Next(1, 9)).ToArray();
             using (var program = Start(folder.Path, grants.Select(n => $"coins={n}"), spends.Select(n => $"coins={n}")))
             {
-                // The time that a program takes depends on the computer. The amount that it has written does not.
-                var written = dice.Next(0, WritesEach * 3 / 4) * BytesPerWrite;
-                while (!program.WaitForExit(1) && !HasGrownTo(written)) { }
+                // Waits for an amount of data, not for a time, because the speed depends on the computer.
+                var bytesBeforeKill = dice.Next(0, WritesPerProgram * 3 / 4) * MinJournalBytesPerWrite;
+                while (!program.WaitForExit(1) && !HasGrownTo(bytesBeforeKill)) { }
                 program.Kill();
                 program.WaitForExit();
             }
@@ -67,12 +66,12 @@ public sealed class KillTests
         var states = new List<State> { state };
         foreach (var amount in grants)
         {
-            state = new(state.Coins + amount, state.Earned + amount, state.Spent, state.Coins + amount);
+            state = new(state.Coins + amount, state.Earned + amount, state.Spent, Balance: state.Coins + amount);
             states.Add(state);
         }
         foreach (var amount in spends)
         {
-            state = new(state.Coins - amount, state.Earned, state.Spent + amount, state.Coins - amount);
+            state = new(state.Coins - amount, state.Earned, state.Spent + amount, Balance: state.Coins - amount);
             states.Add(state);
         }
         return states;

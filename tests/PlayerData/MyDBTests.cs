@@ -21,7 +21,7 @@ public sealed class MyDBTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_are_told_of_spending_once_it_is_stored()
+    public void Listeners_are_told_of_spending_after_it_is_stored()
     {
         var heard = new List<string>();
         game.MyDB.RewardTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} to {change.NewAmount}"));
@@ -79,7 +79,7 @@ public sealed class MyDBTests : IDisposable
     [InlineData(Match3BoosterType.GasBurst, 21, true, false)]
     [InlineData(Match3BoosterType.MagicBowl, 0, true, false)]
     [InlineData(Match3BoosterType.None, 100, false, false)]
-    public void A_booster_unlocks_at_a_certain_level_and_is_free_only_there(
+    public void A_booster_stays_unlocked_from_its_level_on_but_is_free_only_in_the_level_that_introduces_it(
         Match3BoosterType booster, int level, bool isUnlocked, bool isFree)
     {
         game.SPrefs.SetInt(DBKeys.Level, level);

@@ -40,7 +40,7 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void A_purchase_without_enough_coins_is_refused()
     {
-        Assert.Null(game.Rewards.Buy(coinsAtFirst + 1, Gift, () => Assert.Fail("marked")));
+        Assert.Null(game.Rewards.Buy(coinsAtFirst + 1, Gift, mark: () => Assert.Fail("marked")));
         Assert.NotNull(game.Rewards.Buy(coinsAtFirst, Gift));
 
         Assert.Equal(50, game.MyDB.GetRewardData(Coin));
@@ -57,6 +57,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Theory]
+    // Coal is the bomb of a cloche, and needs no amount.
     [InlineData("""{ "TapBreaker": 2, "Coin": 250, "Coal": 0 }""", null)]
     [InlineData("{}", "day 3: there is no reward")]
     [InlineData("""{ "Coins": 5 }""", "day 3: Coins is no reward")]
@@ -71,12 +72,12 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void The_designers_table_may_hold_numbers_as_texts()
+    public void The_designers_table_may_hold_whole_numbers_as_texts()
     {
         var rows =
-            RewardDataReader.FromJson("""[{ "Target": "12", "Coins": 12, "Thunder": " ", "Hammer": null, "Magic Ball": "1", "$x": [] }]""");
+            RewardDataReader.FromJson("""[{ "Target": "12", "Coins": 50, "Thunder": " ", "Hammer": null, "Magic Ball": "1", "$x": [] }]""");
 
-        Assert.Equal((12, "Coin 12, MagicBowl 1"), (rows[0].Target, rows[0].Rewards.ToString()));
+        Assert.Equal((12, "Coin 50, MagicBowl 1"), (rows[0].Target, rows[0].Rewards.ToString()));
         Assert.EndsWith("value 1.5", Assert.Throws<JsonException>(() => RewardDataReader.FromJson("""[{ "Coins": "1.5" }]""")).Message);
     }
 }

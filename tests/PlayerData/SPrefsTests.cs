@@ -15,14 +15,16 @@ public sealed class SPrefsTests : IDisposable
     public SPrefsTests() => prefs = new(store, keys, new Log((_, line) => log.Add(line)));
 
     [Fact]
-    public void One_name_holds_four_kinds_of_value()
+    public void One_name_can_hold_a_value_of_each_type()
     {
         prefs.SetInt("cake", 5);
         prefs.SetBool("cake", true);
         prefs.SetString("cake", "");
 
-        Assert.Equal(
-            (5, true, "", 9f), (prefs.GetInt("cake"), prefs.GetBool("cake"), prefs.GetString("cake", "none"), prefs.GetFloat("cake", 9)));
+        Assert.Equal((5, true), (prefs.GetInt("cake"), prefs.GetBool("cake")));
+        Assert.Equal("", prefs.GetString("cake", defaultValue: "none"));
+        // No float was set.
+        Assert.Equal(9f, prefs.GetFloat("cake", defaultValue: 9));
 
         prefs.DeleteKey("cake");
         Assert.False(prefs.HasKey("cake"));
@@ -30,7 +32,7 @@ public sealed class SPrefsTests : IDisposable
     }
 
     [Fact]
-    public void Names_and_values_are_stored_in_the_form_that_every_players_disk_holds()
+    public void Names_and_values_are_encrypted_as_in_existing_saves()
     {
         prefs.SetInt("CoinsStorage", 500);
 
@@ -39,21 +41,22 @@ public sealed class SPrefsTests : IDisposable
 
     [Theory]
     [InlineData("not even Base64!")]
+    // These two are Base64, but not encrypted with the right key.
     [InlineData("c2hvcnQ=")]
     [InlineData("AAAAAAAAAAAAAAAAAAAAAA==")]
-    public void An_unreadable_entry_returns_the_default_and_is_kept(string damage)
+    public void An_unreadable_entry_is_kept_and_logged_once_and_the_default_is_returned(string damage)
     {
         var name = Cryptor.GetSha1Hash(keys.IntSalt + "CoinsStorage");
         store.Set(name, damage);
 
-        for (var second = 0; second < 3; second++) Assert.Equal(7, prefs.GetInt("CoinsStorage", 7));
+        for (var read = 0; read < 3; read++) Assert.Equal(7, prefs.GetInt("CoinsStorage", defaultValue: 7));
 
         Assert.Equal(damage, store.Get(name));
         Assert.Contains("CoinsStorage", Assert.Single(log));
     }
 
     [Fact]
-    public void Numbers_are_read_alike_in_every_country()
+    public void Numbers_and_dates_are_stored_the_same_way_in_every_country()
     {
         var home = CultureInfo.CurrentCulture;
         prefs.SetFloat("half", -0.5f);
@@ -80,7 +83,7 @@ public sealed class SPrefsTests : IDisposable
     [Fact]
     public void Lessons_of_another_version_are_kept_and_an_unreadable_list_is_set_aside()
     {
-        var tutorials = new TutorialManager(new(prefs));
+        var tutorials = new TutorialManager(new LumoLocalDataStorage(prefs));
         prefs.SetString("LumoTutorialData", """{"tutorialInfo":{"FutureLesson":1}}""");
 
         tutorials.CompleteTutorial(TutorialDataType.HammerTutorial);

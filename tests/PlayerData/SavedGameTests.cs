@@ -10,7 +10,7 @@ namespace Dornapel.Tests.PlayerData;
 public sealed class SavedGameTests : IDisposable
 {
     private readonly TempFolder folder = new();
-    private readonly List<string> log = [];
+    private readonly List<string> logLines = [];
     private IReadOnlyList<string> messages = [];
     private DateTime now = new(2025, 12, 31, 23, 0, 0, DateTimeKind.Utc);
 
@@ -27,8 +27,8 @@ public sealed class SavedGameTests : IDisposable
 
         Play(game =>
         {
-            Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin));
-            Assert.Equal(2, game.MyDB.GetRewardData(RewardTypes.MagicBowl));
+            Assert.Equal(Globalvariables.StartingGold + 40, game.MyDB.GetRewardData(RewardTypes.Coin));
+            Assert.Equal(game.Globalvariables.FreeBoosterAmount - 1, game.MyDB.GetRewardData(RewardTypes.MagicBowl));
             Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
             Assert.Equal(0.5f, game.SPrefs.GetFloat("half"));
         });
@@ -43,9 +43,11 @@ public sealed class SavedGameTests : IDisposable
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         File.WriteAllText(folder.PathOf("player.db"), damage);
 
-        Play(game => Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin)));
+        Play(game => Assert.Equal(Globalvariables.StartingGold + 40, game.MyDB.GetRewardData(RewardTypes.Coin)));
 
         Assert.Equal(2, messages.Count);
+        Assert.StartsWith("Your saved game was damaged.", messages[0]);
+        Assert.StartsWith("You play on from its copy", messages[1]);
         Assert.True(File.Exists(folder.PathOf("player.db.damaged")));
     }
 
@@ -66,7 +68,7 @@ public sealed class SavedGameTests : IDisposable
 
         Play(game =>
         {
-            Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin));
+            Assert.Equal(Globalvariables.StartingGold + 40, game.MyDB.GetRewardData(RewardTypes.Coin));
             Assert.All(Enumerable.Range(0, 500), day => Assert.Equal(day, game.SPrefs.GetInt($"day {day}")));
         });
     }
@@ -86,11 +88,11 @@ public sealed class SavedGameTests : IDisposable
 
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 1));
 
-        Play(game => Assert.Equal(541, game.MyDB.GetRewardData(RewardTypes.Coin)));
+        Play(game => Assert.Equal(Globalvariables.StartingGold + 40 + 1, game.MyDB.GetRewardData(RewardTypes.Coin)));
     }
 
     [Fact]
-    public void A_missing_stock_counts_as_zero_whatever_the_plain_counter_says()
+    public void A_missing_stock_counts_as_zero_whatever_its_unencrypted_counter_says()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         using (var data = new DataFolder(folder.Path, Log.Silent))
@@ -112,12 +114,16 @@ public sealed class SavedGameTests : IDisposable
                 other.Open();
                 using var hold = other.BeginTransaction();
                 game.MyDB.Grant(RewardTypes.Coin, 40);
-                Assert.Contains(log, line => line.Contains("can't be saved"));
+                Assert.Contains(logLines, line => line.Contains("can't be saved"));
             }
             game.MyDB.Grant(RewardTypes.Star, 1);
         });
 
-        Play(game => Assert.Equal((540, 1), (game.MyDB.GetRewardData(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Star))));
+        Play(game =>
+        {
+            Assert.Equal(Globalvariables.StartingGold + 40, game.MyDB.GetRewardData(RewardTypes.Coin));
+            Assert.Equal(1, game.MyDB.GetRewardData(RewardTypes.Star));
+        });
     }
 
     [Fact]
@@ -146,7 +152,7 @@ public sealed class SavedGameTests : IDisposable
 
     private void Play(Action<GameRoot> play)
     {
-        var log = new Log((_, line) => this.log.Add(line));
+        var log = new Log((_, line) => logLines.Add(line));
         using var data = new DataFolder(folder.Path, log);
         using var game = new GameRoot(new() { Data = data, Log = log, DeviceTime = () => now });
         play(game);

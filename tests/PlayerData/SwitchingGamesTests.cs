@@ -10,6 +10,9 @@ public sealed class SwitchingGamesTests : IDisposable
 {
     public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<int>(seed));
 
+    /// <summary>The id that the cloud gives to the first account.</summary>
+    private const string FirstAccount = "1";
+
     private readonly Household home = new();
 
     [Fact]
@@ -42,27 +45,28 @@ public sealed class SwitchingGamesTests : IDisposable
     {
         var (first, second) = TwoDevices();
         first.ComeHome();
+        // Otherwise, a device would earn a reward before each switch.
         home.HasStoppedEarning = true;
         first.Root.SPrefs.SetInt(DBKeys.CoinsStorage, 42);
         first.Sync();
-        var whole = Save(first);
+        var whole = EntriesOf(first);
         for (var i = 0; i < 2; i++)
         {
             second.ComeHome();
             second.SwitchGames();
             first.Sync();
-            Assert.NotEqual(whole, Save(first));
+            Assert.NotEqual(whole, EntriesOf(first));
             first.SwitchGames();
             second.Sync();
-            Assert.Equal(whole, Save(first));
-            Assert.Equal(whole, Save(second));
+            Assert.Equal(whole, EntriesOf(first));
+            Assert.Equal(whole, EntriesOf(second));
         }
 
-        static IEnumerable<KeyValuePair<string, object?>> Save(Household.Device device) =>
+        static IEnumerable<KeyValuePair<string, object?>> EntriesOf(Household.Device device) =>
             [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(entry => entry.Key)];
     }
 
-    /// <summary>This also holds when another device has continued the account's game meanwhile.</summary>
+    /// <summary>Meanwhile, the other device continues the account's game.</summary>
     [Theory]
     [InlineData(Household.ThisDevice, "B")]
     [InlineData(Household.YourAccount, "A")]
@@ -70,7 +74,8 @@ public sealed class SwitchingGamesTests : IDisposable
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
-        second.LoseAnswer(2).SignIn(choice);
+        // The second write of a sign-in sends the player's choice.
+        second.LoseAnswer(write: 2).SignIn(choice);
         Assert.False(second.IsSignedIn);
         second.Earn(5);
         first.Sync();
@@ -78,7 +83,9 @@ public sealed class SwitchingGamesTests : IDisposable
         first.Sync();
         second.Cable.Mend();
 
-        second.SignIn(choice == Household.ThisDevice ? Household.YourAccount : Household.ThisDevice);
+        // If the player were asked again, this choice would change the game.
+        var oppositeChoice = choice == Household.ThisDevice ? Household.YourAccount : Household.ThisDevice;
+        second.SignIn(oppositeChoice);
 
         Assert.Equal((game, ""), (second.Game, second.Offered));
         home.ExpectAll("A", "B");
@@ -105,12 +112,13 @@ public sealed class SwitchingGamesTests : IDisposable
     {
         var device = home.Add("A");
         device.SignIn();
-        device.SignOutUnsent(50);
-        device.Restart("Bob");
+        device.SignOutUnsent(earned: 50);
+        device.Restart(account: "Bob");
         device.SignIn();
         device.Delete();
+        // Deleting also signs out, so B belongs to no account yet.
         device.Begin("B");
-        device.Restart("Ann");
+        device.Restart(account: "Ann");
 
         device.SignIn();
         Assert.Equal(("B", "A"), (device.Game, device.Offered));
@@ -124,8 +132,8 @@ public sealed class SwitchingGamesTests : IDisposable
         first.ComeHome();
         second.ComeHome();
         home.Devices.Clear();
-        home.Add("").SignIn();
-        home.Add("").SignIn();
+        home.Add(game: "").SignIn();
+        home.Add(game: "").SignIn();
 
         home.ExpectAll("A", "B");
         first.Dispose();
@@ -134,7 +142,7 @@ public sealed class SwitchingGamesTests : IDisposable
 
     /// <summary>The cloud keeps three games.</summary>
     [Fact]
-    public void A_game_without_room_in_the_cloud_replaces_no_other_and_is_offered_in_turn()
+    public void A_game_without_room_in_the_cloud_replaces_no_other_and_can_still_be_chosen()
     {
         string[] games = ["A", "B", "C", "D", "E"];
         var device = home.Add("A");
@@ -142,7 +150,7 @@ public sealed class SwitchingGamesTests : IDisposable
         foreach (var game in games[1..])
         {
             device.SignOut();
-            // A new player on the same device.
+            // Starts afresh on the same device.
             device.Root.CloudSave.Swap.Prepare(device.Root.CloudSave.UserData.GetDefaultValues(), wipes: true);
             device.Restart();
             device.Begin(game);
@@ -153,11 +161,11 @@ public sealed class SwitchingGamesTests : IDisposable
         home.ExpectAll(games);
     }
 
-    /// <summary>This happens when the window is closed on coming home.</summary>
+    /// <summary>This happens when the window is closed while the game still syncs on coming home.</summary>
     [Fact]
-    public void Rewards_earned_between_two_simultaneous_syncs_count_once()
+    public void Rewards_earned_during_a_sync_count_once_even_if_the_next_sync_starts_at_once()
     {
-        Household.Device first = home.Add("A"), second = home.Add("");
+        Household.Device first = home.Add("A"), second = home.Add(game: "");
         first.SignIn();
         second.SignIn();
         second.Earn(100);
@@ -178,12 +186,12 @@ public sealed class SwitchingGamesTests : IDisposable
     [Fact]
     public void A_new_account_has_the_rewards_of_both_devices_even_if_one_lost_its_first_upload()
     {
-        Household.Device first = home.Add(""), second = home.Add("B");
+        Household.Device first = home.Add(game: ""), second = home.Add("B");
         var initialWhisks = first.Whisks;
         first.SignIn();
-        second.Cable.Writing += LoseTheNext;
+        second.Cable.Writing += LoseLaterWrites;
         second.SignIn();
-        second.Cable.Writing -= LoseTheNext;
+        second.Cable.Writing -= LoseLaterWrites;
         Assert.True(second.IsSignedIn);
         first.Begin("A");
         first.Sync();
@@ -191,14 +199,15 @@ public sealed class SwitchingGamesTests : IDisposable
         second.Cable.LosesWrites = false;
         second.Sync();
         first.Sync();
+        // Both saves contain the initial whisks, which count only once.
         Assert.Equal(home.ExpectedWhisks["A"] + home.ExpectedWhisks["B"] - initialWhisks, first.Whisks);
 
-        void LoseTheNext() => second.Cable.LosesWrites = true;
+        void LoseLaterWrites() => second.Cable.LosesWrites = true;
     }
 
-    /// <summary>The latest game is on the device that played it. Those set aside may exist nowhere else.</summary>
+    /// <summary>The cloud keeps A, B and D. It has no room for C, which is still on the third device.</summary>
     [Fact]
-    public void After_choosing_a_fourth_game_and_losing_the_device_the_older_games_still_exist()
+    public void All_four_games_of_an_account_survive_when_only_the_third_device_is_left()
     {
         foreach (var game in (string[])["A", "B", "C", "D"])
         {
@@ -221,7 +230,7 @@ public sealed class SwitchingGamesTests : IDisposable
         second.Delete();
 
         Assert.Equal("{}", second.Root.SPrefs.GetString("SavesPutAside"));
-        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetGamesLeft("1")));
+        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetOtherSaves(FirstAccount)));
         second.Begin("C");
         second.SignIn();
         Assert.Equal("", second.Offered);
@@ -230,9 +239,9 @@ public sealed class SwitchingGamesTests : IDisposable
     }
 
     [Fact]
-    public void A_second_deletion_on_another_device_is_reported_and_keeps_the_game_begun_since()
+    public void Deleting_data_that_another_device_has_deleted_succeeds_and_keeps_the_game_begun_since()
     {
-        Household.Device first = home.Add("A"), second = home.Add("");
+        Household.Device first = home.Add("A"), second = home.Add(game: "");
         first.SignIn();
         second.SignIn();
         first.Delete();
@@ -240,7 +249,7 @@ public sealed class SwitchingGamesTests : IDisposable
         first.SignIn();
 
         second.Driven.Drive("press Settings; press DeleteData; press Delete data; press Delete for good; wait 1")
-            .Expect(look => look.Texts.Contains("Starting fresh") && !look.Texts.Contains("Data deletion failed!")).Log.Clear();
+            .Expect(look => look.Texts.Contains("Starting fresh") && !look.Texts.Contains("Data deletion failed!"));
         home.ExpectAll("B");
     }
 
@@ -249,12 +258,12 @@ public sealed class SwitchingGamesTests : IDisposable
     {
         var device = home.Add("A");
         device.SignIn();
-        device.SignOutUnsent(50);
+        device.SignOutUnsent(earned: 50);
         foreach (var guest in Enumerable.Range(1, 9))
         {
             device.Restart($"Guest {guest}");
             device.SignIn();
-            // The time at which this guest last played. By the cloud's clock, which stands still here, that is now.
+            // The cloud's clock stands still here, and the guest's visit must not lie in its future.
             device.Root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(Game.GameOptions.FirstDayOfTests));
             device.SignOut();
         }
@@ -267,10 +276,10 @@ public sealed class SwitchingGamesTests : IDisposable
     [Fact]
     public void Unsent_progress_of_an_account_deleted_elsewhere_is_dropped()
     {
-        Household.Device shared = home.Add("A"), other = home.Add("");
+        Household.Device shared = home.Add("A"), other = home.Add(game: "");
         shared.SignIn();
         other.SignIn();
-        shared.SignOutUnsent(50);
+        shared.SignOutUnsent(earned: 50);
         shared.Restart("Bob");
         shared.SignIn();
         other.Delete();
@@ -279,7 +288,7 @@ public sealed class SwitchingGamesTests : IDisposable
         shared.Restart("Ann");
         shared.SignIn();
         Assert.Equal(("", ""), (shared.Game, shared.Offered));
-        Assert.Equal(1, home.Cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!.Int(DBKeys.Level));
+        Assert.Equal(1, home.Cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails(FirstAccount))!.Int(DBKeys.Level));
         Assert.DoesNotContain("\"A\"", shared.Root.SPrefs.GetString("SavesPutAside"));
     }
 
@@ -289,9 +298,10 @@ public sealed class SwitchingGamesTests : IDisposable
         var (first, _) = TwoDevices();
         first.Cable.Cut();
         first.Earn(50);
-        var path = DocumentPaths.GetGamesLeft("1");
+        var path = DocumentPaths.GetOtherSaves(FirstAccount);
         var gamesLeft = home.Cloud.Staff.Read(path)!;
         var name = gamesLeft.Keys.Single();
+        // Only a newer version has this level.
         Fields newer = new(new Document("", 0, gamesLeft[name]).ToFields()) { [DBKeys.Level] = 140 };
         home.Cloud.Staff.Set(path, new() { [name] = newer });
 
@@ -302,7 +312,7 @@ public sealed class SwitchingGamesTests : IDisposable
         Assert.True(JsonElement.DeepEquals(newer.ToJson(), home.Cloud.Staff.Read(path)![name]));
         Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
 
-        // The newer version's levels are now known here, too.
+        // Puts the earlier save back, with a level that this version has.
         home.Cloud.Staff.Set(path, gamesLeft.ToFields());
         home.ExpectAll("A", "B");
     }
@@ -315,8 +325,10 @@ public sealed class SwitchingGamesTests : IDisposable
         device.SignOut();
         var save = device.Root.CloudSave;
         device.Driven.Await(device.Root.Cloud.SignIn());
-        Assert.True(device.Driven.Await(save.Choose("1", device.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey), "gone")));
-        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetGamesLeft("1")));
+        var owner = device.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey);
+        Assert.True(device.Driven.Await(save.Choose(FirstAccount, owner, game: "gone")));
+        // A is still the current game, not one of the others.
+        Assert.Null(home.Cloud.Staff.Read(DocumentPaths.GetOtherSaves(FirstAccount)));
     }
 
     [Theory]
@@ -383,22 +395,24 @@ public sealed class SwitchingGamesTests : IDisposable
         home.ExpectOwn("Ann", "Bob");
     }
 
-    /// <summary>An earlier version kept games in three places, and named only those that had been sent.</summary>
+    /// <summary>An earlier version gave an id only to games that it had sent, so C has none.</summary>
     [Fact]
     public void Games_set_aside_by_an_earlier_version_can_be_continued()
     {
+        const string idOfB = "0b0b";
         Household.Device device = home.Add("A"), bobs = home.Add("D", "Bob");
         device.SignIn();
         bobs.SignIn();
         var prefs = device.Root.SPrefs;
         var bob = bobs.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey);
-        var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
+        var ann = prefs.GetString(SaveUserDataScript.OwnerKey);
         var synced = Parse(prefs.GetString("LastSyncedSave"));
         synced.Remove("account");
-        home.Cloud.Staff.Set(DocumentPaths.GetGamesLeft("1"), new()
+        home.Cloud.Staff.Set(DocumentPaths.GetOtherSaves(FirstAccount), new()
         {
-            ["0b0b"] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = "0b0b", ["another"] = 3 }),
+            [idOfB] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = idOfB, ["anotherDevice"] = 3 }),
         });
+        // Five whisks of B and seven of D are not sent yet.
         home.ExpectedWhisks["B"] = 2005;
         home.ExpectedWhisks["C"] = 3000;
         home.ExpectedWhisks["D"] += 7;
@@ -406,13 +420,13 @@ public sealed class SwitchingGamesTests : IDisposable
         prefs.SetString("LastSyncedSave", Text(synced));
         prefs.SetString("SavesPutAside", Text(new()
         {
-            [$"{owner} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
+            [$"{ann} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
             {
                 ["device"] = "this",
-                ["game"] = "0b0b",
+                ["game"] = idOfB,
                 ["common"] = SaveOf("B", 2000),
             })),
-            [$"{owner} other 2"] = SaveOf("C", 3000),
+            [$"{ann} other 2"] = SaveOf("C", 3000),
             [bob] = SaveOf("D", home.ExpectedWhisks["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
         }));
 
@@ -439,34 +453,35 @@ public sealed class SwitchingGamesTests : IDisposable
     }
 
     [Fact]
-    public void A_game_synced_by_two_devices_before_games_had_names_stays_one_game()
+    public void A_game_synced_by_two_devices_before_games_had_ids_stays_one_game()
     {
-        Household.Device first = home.Add("A"), second = home.Add("");
+        Household.Device first = home.Add("A"), second = home.Add(game: "");
         first.SignIn();
         second.SignIn();
         home.Devices.ForEach(device => device.ComeHome());
-        var path = DocumentPaths.GetSavaUserDataDetails("1");
+        var path = DocumentPaths.GetSavaUserDataDetails(FirstAccount);
         var copy = home.Cloud.Staff.Read(path)!;
-        home.Cloud.Staff.Set(path, new(copy.ToFields()) { ["SavedBy"] = Nameless(copy["SavedBy"]) });
+        home.Cloud.Staff.Set(path, new(copy.ToFields()) { ["SavedBy"] = WithoutId(copy["SavedBy"]) });
         foreach (var device in home.Devices)
         {
             var synced = JsonElement.Parse(device.Root.SPrefs.GetString("LastSyncedSave"));
-            device.Root.SPrefs.SetString("LastSyncedSave", Nameless(synced).ToJson().GetRawText());
+            device.Root.SPrefs.SetString("LastSyncedSave", WithoutId(synced).ToJson().GetRawText());
             device.Earn(5);
         }
 
         home.ExpectAll("A");
 
-        static Fields Nameless(JsonElement entry) => new(new Document("", 0, entry).ToFields().Where(field => field.Key != "game"));
+        static Fields WithoutId(JsonElement entry) => new(new Document("", 0, entry).ToFields().Where(field => field.Key != "game"));
     }
 
     [Fact]
-    public void A_signed_in_game_never_sent_by_an_earlier_version_is_not_mistaken_for_the_accounts()
+    public void A_game_signed_in_but_never_sent_by_an_earlier_version_stays_apart_from_the_accounts_game()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
         var from = first.Root.SPrefs;
         var to = second.Root.SPrefs;
+        // An earlier version has signed in on the second device, but sent nothing.
         second.Driven.Await(second.Root.Cloud.SignIn());
         foreach (var key in (string[])[DBKeys.UserUniqueIDForDataSave, SaveUserDataScript.OwnerKey]) to.SetString(key, from.GetString(key));
         to.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);
@@ -493,7 +508,9 @@ public sealed class SwitchingGamesTests : IDisposable
 
     public void Dispose() => home.Dispose();
 
-    /// <summary>Two devices of one account, which continues with the second's game. The first has not been told yet.</summary>
+    /// <summary>
+    /// Two devices of one account. The account has switched to the second device's game B, which the first device doesn't know yet.
+    /// </summary>
     private (Household.Device First, Household.Device Second) TwoDevices()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");

@@ -19,21 +19,25 @@ public sealed class TwoDevicesTests
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
-    /// <summary>Nothing is paid again after a clock was a year ahead for a while, or when another device was unused for a year.</summary>
+    /// <summary>A device must not pay anything again after a year without use, or after its clock was a year ahead.</summary>
     [Fact]
-    public void Payments_are_remembered_for_a_season_and_the_last_hundred_for_longer()
+    public void All_recent_payments_are_remembered_and_the_last_hundred_old_ones()
     {
         using var game = new GameRoot();
         var deeds = Enumerable.Range(0, 150).Select(number =>
             PaidDeeds.Of(PaidDeeds.OfDay("Season", game.Calendar.Now), $"{number}")).ToList();
         deeds.ForEach(deed => game.PaidDeeds.Keep(() => deed));
-        game.Calendar.Jump(TimeSpan.FromDays(31) + Timers.Longest);
-        game.PaidDeeds.Keep(() => "Another");
+        var longestEvent = TimeSpan.FromDays(31);
+        game.Calendar.Jump(longestEvent + Timers.Longest);
+        DropOldDeeds();
         Assert.All(deeds, deed => Assert.True(game.PaidDeeds.IsDone(deed)));
 
         game.Calendar.Jump(TimeSpan.FromDays(400));
-        game.PaidDeeds.Keep(() => "Another");
+        DropOldDeeds();
         Assert.Equal(deeds.TakeLast(100), deeds.Where(game.PaidDeeds.IsDone));
+
+        // Every payment drops deeds that are too old. This one has no date, so it never counts as old.
+        void DropOldDeeds() => game.PaidDeeds.Keep(() => "Another");
     }
 
     [Fact]
@@ -41,43 +45,46 @@ public sealed class TwoDevicesTests
     {
         using var game = new GameRoot();
         game.PaidDeeds.Keep(() => "Once in a lifetime");
+        // With names this long, the save has no room for all of them.
         var packs = Enumerable.Range(0, 1200).Select(number =>
             PaidDeeds.Of(PaidDeeds.OfDay("TakenPacks", game.Calendar.Now), $"{number:D60}")).ToList();
         packs.ForEach(pack => game.PaidDeeds.Keep(() => pack));
 
         var save = game.CloudSave.UserData.GetUserData();
 
-        Assert.Contains($"{packs[^1]}\"", (string?)save.GetValueOrDefault(nameof(PaidDeeds)));
+        Assert.Contains(packs[^1], (string?)save.GetValueOrDefault(nameof(PaidDeeds)));
         Assert.True(game.PaidDeeds.IsDone("Once in a lifetime"));
     }
 
     [Fact]
-    public void Deeds_dropped_by_one_device_after_months_do_not_count_as_new_from_another()
+    public void Deeds_that_a_device_has_dropped_after_months_do_not_come_back_as_news_from_the_cloud()
     {
-        var book = new Book();
-        using var device = new Device(new TestCloud(), book);
+        var player = new PlayerState();
+        using var device = new Device(new TestCloud(), player);
         for (var month = 0; month < 6; month++)
         {
             device.TakeGift(coins: 0);
-            Assert.False(device.Sync());
-            book.Day += 30;
+            var hasRestarted = device.Sync();
+            Assert.False(hasRestarted);
+            player.Day += 30;
         }
     }
 
     [Fact]
-    public void Points_of_a_past_period_do_not_count_as_new_for_an_older_save_without_any()
+    public void Joining_an_older_save_without_points_keeps_the_points_of_a_past_period()
     {
         using var game = new GameRoot();
         game.CloudSave.UserData.Follow("League", new PeriodKeys("League"));
-        Fields copy = new() { ["League"] = "{}", ["League_Period"] = "5 6" };
-        Fields save = new() { ["League_Ended"] = """[{"Period":"5 6","Record":{},"IsDone":false,"Points":3}]""" };
+        Fields older = new() { ["League"] = "{}", ["League_Period"] = "5 6" };
+        Fields newer = new() { ["League_Ended"] = """[{"Period":"5 6","Record":{},"IsDone":false,"Points":3}]""" };
 
-        Assert.Equal(save["League_Ended"], SaveJoin.Join(game.CloudSave.UserData.Rows, copy, save, copy)["League_Ended"]);
+        var joined = SaveJoin.Join(game.CloudSave.UserData.Rows, common: older, mine: newer, theirs: older);
+        Assert.Equal(newer["League_Ended"], joined["League_Ended"]);
     }
 
-    /// <summary>This happens to a game that has come by way of another host.</summary>
+    /// <summary>Two saves are unrelated if one of them comes from another host.</summary>
     [Fact]
-    public void Without_a_common_history_the_save_with_more_deeds_is_the_later_one_at_the_same_level()
+    public void Two_unrelated_saves_at_the_same_level_join_into_the_one_with_more_deeds()
     {
         using var game = new GameRoot();
         var rows = game.CloudSave.UserData.Rows;
@@ -85,15 +92,15 @@ public sealed class TwoDevicesTests
         Assert.NotNull(game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Coin, 40)]));
         var later = game.CloudSave.UserData.GetUserData();
 
-        Assert.Equal(540, SaveJoin.Join(rows, common: null, earlier, later)[DBKeys.CoinsStorage]);
-        Assert.Equal(540, SaveJoin.Join(rows, common: null, later, earlier)[DBKeys.CoinsStorage]);
+        Assert.Equal(Globalvariables.StartingGold + 40, SaveJoin.Join(rows, common: null, earlier, later)[DBKeys.CoinsStorage]);
+        Assert.Equal(Globalvariables.StartingGold + 40, SaveJoin.Join(rows, common: null, later, earlier)[DBKeys.CoinsStorage]);
     }
 
     [Fact]
     public void An_upload_counts_once_even_after_many_failed_attempts()
     {
-        var book = new Book();
-        using var device = new Device(new TestCloud(), book);
+        var player = new PlayerState();
+        using var device = new Device(new TestCloud(), player);
         device.EarnCoins(5);
         device.Sync(losesAnswer: true);
         for (var i = 0; i < 6; i++)
@@ -103,33 +110,35 @@ public sealed class TwoDevicesTests
         }
         device.Sync();
 
-        Assert.Equal(book.Expected, device.Holdings);
+        Assert.Equal(player.Expected, device.Holdings);
     }
 
-    /// <summary>An earlier version kept no mark, so the first sync after it can't tell who has sent what.</summary>
+    /// <summary>
+    /// Earlier versions kept no mark of which device had sent which save, so the first sync after the update has to guess.
+    /// </summary>
     [Fact]
     public void The_first_sync_after_an_update_keeps_what_a_copied_folder_has_earned()
     {
         var cloud = new TestCloud();
-        var book = new Book();
-        using var first = new Device(cloud, book);
+        var player = new PlayerState();
+        using var first = new Device(cloud, player);
         first.EarnCoins(50);
         first.Sync();
-        using var second = new Device(cloud, book, original: first);
+        using var second = new Device(cloud, player, original: first);
         first.ForgetMark();
         second.ForgetMark();
         second.EarnCoins(5);
         second.Sync();
         first.Sync();
 
-        Assert.Equal(book.Expected, first.Holdings);
+        Assert.Equal(player.Expected, first.Holdings);
     }
 
-    /// <summary>After a server was restored, the common save may be lost. The time may not be known yet.</summary>
+    /// <summary>The last save that both devices had in common may be lost when a server is restored from a backup.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Without_the_common_save_coins_and_minutes_earned_on_both_devices_add_up(bool knowsTime)
+    public void Coins_of_both_devices_add_up_without_a_common_save_and_so_does_unlimited_play_if_the_time_is_known(bool knowsTime)
     {
         using var game = new GameRoot();
         var now = game.Calendar.Now;
@@ -137,12 +146,12 @@ public sealed class TwoDevicesTests
         var both = SaveJoin.Join(
             game.CloudSave.UserData.Rows, common: [], Earn("Gift", 30), Earn("Prize", 20), knowsTime ? now : null);
 
-        Assert.Equal(550, both[DBKeys.CoinsStorage]);
-        Assert.Equal(Timers.Text(now.AddMinutes(knowsTime ? 50 : 30)), both[DBKeys.UnlimitedPlayTimeTimer]);
+        Assert.Equal(Globalvariables.StartingGold + 30 + 20, both[DBKeys.CoinsStorage]);
+        Assert.Equal(Timers.Text(now.AddMinutes(knowsTime ? 30 + 20 : 30)), both[DBKeys.UnlimitedPlayTimeTimer]);
 
         Fields Earn(string deed, int amount) => new(game.CloudSave.UserData.GetDefaultValues())
         {
-            [DBKeys.CoinsStorage] = 500 + amount,
+            [DBKeys.CoinsStorage] = Globalvariables.StartingGold + amount,
             [DBKeys.UnlimitedPlayTimeTimer] = Timers.Text(now.AddMinutes(amount)),
             [nameof(PaidDeeds)] = JsonForms.Stored.Write(new Dictionary<string, Dictionary<string, int>>
             {
@@ -161,9 +170,9 @@ public sealed class TwoDevicesTests
     public void A_restored_server_takes_nothing_from_a_seventeenth_device()
     {
         var cloud = new TestCloud();
-        var book = new Book();
+        var player = new PlayerState();
         var path = DocumentPaths.GetSavaUserDataDetails("1");
-        List<Device> devices = [.. Enumerable.Range(0, 17).Select(_ => new Device(cloud, book))];
+        List<Device> devices = [.. Enumerable.Range(0, 17).Select(_ => new Device(cloud, player))];
         foreach (var device in devices[..16])
         {
             device.EarnCoins(5);
@@ -175,7 +184,7 @@ public sealed class TwoDevicesTests
         cloud.Staff.Set(path, backup);
         devices[16].Sync();
 
-        Assert.Equal(book.Expected, devices[16].Holdings);
+        Assert.Equal(player.Expected, devices[16].Holdings);
         devices.ForEach(device => device.Dispose());
     }
 
@@ -184,8 +193,8 @@ public sealed class TwoDevicesTests
     public void A_copied_folder_continues_as_another_device()
     {
         var cloud = new TestCloud();
-        var book = new Book();
-        using Device first = new(cloud, book), second = new(cloud, book, original: first);
+        var player = new PlayerState();
+        using Device first = new(cloud, player), second = new(cloud, player, original: first);
         foreach (var device in (Device[])[first, second, first, second])
         {
             device.EarnCoins(5);
@@ -193,8 +202,8 @@ public sealed class TwoDevicesTests
         }
         first.Sync();
 
-        Assert.Equal(book.Expected, first.Holdings);
-        Assert.Equal(book.Expected, second.Holdings);
+        Assert.Equal(player.Expected, first.Holdings);
+        Assert.Equal(player.Expected, second.Holdings);
     }
 
     [Theory]
@@ -209,8 +218,8 @@ public sealed class TwoDevicesTests
     {
         var dice = new Dice(seed);
         var cloud = new TestCloud();
-        var book = new Book();
-        using Device first = new(cloud, book), second = new(cloud, book);
+        var player = new PlayerState();
+        using Device first = new(cloud, player), second = new(cloud, player);
         Device[] devices = [first, second];
         var path = DocumentPaths.GetSavaUserDataDetails("1");
         var backup = cloud.Staff.Read(path)!.ToFields();
@@ -219,14 +228,14 @@ public sealed class TwoDevicesTests
         {
             if (restores && dice.Next(20) == 0) backup = cloud.Staff.Read(path)!.ToFields();
             if (restores && dice.Next(20) == 0) cloud.Staff.Set(path, backup);
-            if (dice.Next(20) == 0) book.Day++;
+            if (dice.Next(20) == 0) player.Day++;
             var device = dice.Pick(devices);
-            device.DoAny(dice.Next(11), dice.Next(50));
+            device.DoAny(deed: dice.Next(11), number: dice.Next(50));
             if (dice.Next(4) == 0) device.Sync(losesAnswer: dice.Next(3) == 0, earnsMeanwhile: true);
         }
 
         // Everything that is still owed is paid on the next day.
-        book.Day++;
+        player.Day++;
         for (var round = 0; round < 2; round++)
         {
             foreach (var device in devices)
@@ -238,13 +247,13 @@ public sealed class TwoDevicesTests
         foreach (var device in devices) device.Sync();
 
         Assert.Equal(first.Holdings, second.Holdings);
-        Assert.Equal(book.Expected, first.Holdings);
+        Assert.Equal(player.Expected, first.Holdings);
     }
 
     private sealed record Holdings(int Level, int Coins, int Stars, int Whisks, int Step, string Tasks);
 
-    /// <summary>The deeds of one player on all devices.</summary>
-    private sealed class Book
+    /// <summary>The player on all devices: the day, everything they have done, and what they should own.</summary>
+    private sealed class PlayerState
     {
         public int Day { get; set; }
 
@@ -253,7 +262,7 @@ public sealed class TwoDevicesTests
 
         public HashSet<string> Done { get; } = [];
 
-        /// <summary>The larger gift of each day, in coins.</summary>
+        /// <summary>The coins of each day's gift. If both devices have taken one, the larger counts.</summary>
         public Dictionary<string, int> Gifts { get; } = [];
 
         /// <summary>The coins without gifts and prizes.</summary>
@@ -271,7 +280,7 @@ public sealed class TwoDevicesTests
             {
                 var prizes = Done.Count(deed => deed.StartsWith("contest")) * Prize;
                 var steps = Done.Count(deed => deed.StartsWith($"step {LastWeek} "));
-                var tasks = Done.Where(deed => deed.StartsWith('T')).Order();
+                var tasks = Done.Where(deed => deed.StartsWith("Task")).Order();
                 return new(Level, Coins + Gifts.Values.Sum() + prizes, Stars, Whisks, steps, string.Join(' ', tasks));
             }
         }
@@ -294,23 +303,23 @@ public sealed class TwoDevicesTests
 
         private readonly TempFolder temp = new();
         private readonly Cable cable;
-        private readonly Book book;
+        private readonly PlayerState player;
         private DataFolder data;
         private GameRoot game;
         private PeriodRecord<Score> contest;
 
         /// <param name="original">The device whose folder was copied.</param>
-        public Device(TestCloud cloud, Book book, Device? original = null)
+        public Device(TestCloud cloud, PlayerState player, Device? original = null)
         {
             cable = new(cloud, isRemote: false, server: null);
-            this.book = book;
+            this.player = player;
             if (original is not null) original.CopyTo(temp);
             (data, game, contest) = Start();
             if (original is not null) return;
-            game.SPrefs.SetInt(DBKeys.Level, book.Level);
-            game.SPrefs.SetInt(DBKeys.CoinsStorage, book.Coins);
-            game.SPrefs.SetInt(DBKeys.BuildStorage, book.Stars);
-            game.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, book.Whisks);
+            game.SPrefs.SetInt(DBKeys.Level, player.Level);
+            game.SPrefs.SetInt(DBKeys.CoinsStorage, player.Coins);
+            game.SPrefs.SetInt(DBKeys.BuildStorage, player.Stars);
+            game.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, player.Whisks);
             var account = Wait(game.Cloud.SignIn()).Value!;
             game.CloudSave.Sign(new()
             {
@@ -321,13 +330,15 @@ public sealed class TwoDevicesTests
             Sync();
         }
 
-        /// <summary>Does one of the eleven things that a player can do, numbered from 0.</summary>
+        /// <summary>Does one of the things that a player can do.</summary>
+        /// <param name="deed">Chooses what is done, from 0 to 10.</param>
+        /// <param name="number">Chooses the amount or the task.</param>
         public void DoAny(int deed, int number)
         {
             switch (deed)
             {
-                case 0 or 1 or 2: WinLevel(rockets: number % 5); break;
-                case 3: Decorate($"T{number % 12}"); break;
+                case 0 or 1 or 2: WinLevel(fireworks: number % 5); break;
+                case 3: Decorate($"Task{number % 12}"); break;
                 case 4: ClaimStep(); break;
                 case 5: TakeGift(number); break;
                 case 6: EarnCoins(number); break;
@@ -341,7 +352,7 @@ public sealed class TwoDevicesTests
         public void EarnCoins(int amount)
         {
             game.Rewards.Grant([new(RewardTypes.Coin, amount)]);
-            book.Coins += amount;
+            player.Coins += amount;
         }
 
         public void TakeGift(int coins)
@@ -350,7 +361,7 @@ public sealed class TwoDevicesTests
             game.Rewards.Claim([new(RewardTypes.Coin, coins)], () => game.SPrefs.GetString(Gift) != today, () =>
             {
                 game.SPrefs.SetString(Gift, today);
-                book.Gifts[today] = Math.Max(coins, book.Gifts.GetValueOrDefault(today));
+                player.Gifts[today] = Math.Max(coins, player.Gifts.GetValueOrDefault(today));
             });
         }
 
@@ -360,7 +371,7 @@ public sealed class TwoDevicesTests
             if (contest.Ended is null) return false;
             var claimed = game.Rewards.Claim([new(RewardTypes.Coin, Prize)], () => true, () =>
             {
-                game.PaidDeeds.Name(contest.Deed);
+                game.PaidDeeds.SetDeed(contest.Deed);
                 contest.ForgetEnded();
             });
             return claimed is not null;
@@ -369,7 +380,7 @@ public sealed class TwoDevicesTests
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before the answer arrives.</param>
         /// <param name="earnsMeanwhile">A reward is still paid into the save that is about to be replaced.</param>
         /// <param name="losesWrite">The write never reaches the cloud.</param>
-        /// <returns>Whether the game has restarted with the progress of another device.</returns>
+        /// <returns>Whether the game has restarted, with the progress of another device or after it was killed.</returns>
         public bool Sync(bool losesAnswer = false, bool earnsMeanwhile = false, bool losesWrite = false)
         {
             cable.LosesWrites = losesWrite;
@@ -397,7 +408,7 @@ public sealed class TwoDevicesTests
         /// <summary>Removes the mark of the last upload, which an earlier version did not store.</summary>
         public void ForgetMark()
         {
-            var synced = new Document("", 0, JsonElement.Parse(game.SPrefs.GetString("LastSyncedSave"))).ToFields();
+            var synced = new Document(Path: "", Version: 0, JsonElement.Parse(game.SPrefs.GetString("LastSyncedSave"))).ToFields();
             synced.Remove("SavedBy");
             game.SPrefs.SetString("LastSyncedSave", synced.ToJson().GetRawText());
         }
@@ -412,7 +423,7 @@ public sealed class TwoDevicesTests
             (data, game, contest) = Start();
         }
 
-        private void WinLevel(int rockets)
+        private void WinLevel(int fireworks)
         {
             var level = game.MyDB.CurrentLevel;
             var stars = 1 + level % 2;
@@ -423,13 +434,13 @@ public sealed class TwoDevicesTests
                 game.MyDB.Grant(RewardTypes.Star, stars);
                 return DBKeys.Level;
             });
-            // Fireworks are stored in separate writes.
-            for (; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
+            // Each of the fireworks notes the win once more, in a write of its own.
+            for (; fireworks > 0; fireworks--) game.PaidDeeds.Keep(() => DBKeys.Level);
 
-            book.Level = Math.Max(book.Level, level + 1);
-            if (!book.Done.Add($"level {level}")) return;
-            book.Coins += level;
-            book.Stars += stars;
+            player.Level = Math.Max(player.Level, level + 1);
+            if (!player.Done.Add($"level {level}")) return;
+            player.Coins += level;
+            player.Stars += stars;
         }
 
         private void Decorate(string task)
@@ -441,42 +452,42 @@ public sealed class TwoDevicesTests
                 game.SPrefs.SetString(DBKeys.DecorationSaveData, JsonForms.Stored.Write(Tasks.Append(task)));
                 return PaidDeeds.Of(DBKeys.DecorationSaveData, task);
             });
-            if (book.Done.Add(task)) book.Stars -= 2;
+            if (player.Done.Add(task)) player.Stars -= 2;
         }
 
-        /// <summary>Claims the next step of an event whose weeks have two days.</summary>
+        /// <summary>Claims the next step of an event. Its weeks have only two days, so that a test sees several.</summary>
         private void ClaimStep()
         {
-            var week = book.Day / 2;
+            var week = player.Day / 2;
             var step = game.SPrefs.GetInt(Week) == week ? game.SPrefs.GetInt(Steps) + 1 : 1;
             game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () =>
             {
                 game.SPrefs.SetInt(Week, week);
                 game.SPrefs.SetInt(Steps, step);
-                game.PaidDeeds.Name(PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
+                game.PaidDeeds.SetDeed(PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
             });
-            book.LastWeek = week;
-            if (book.Done.Add($"step {week} {step}")) book.Coins += 1000 + step;
+            player.LastWeek = week;
+            if (player.Done.Add($"step {week} {step}")) player.Coins += 1000 + step;
         }
 
         private void SpendWhisk()
         {
             game.MyDB.Spend(RewardTypes.FlyingWhisk, 1);
-            book.Whisks--;
+            player.Whisks--;
         }
 
         /// <summary>There is one contest a day. A player who took part is paid once it is over.</summary>
         private void ScoreInContest()
         {
             contest.Change(score => score.Points++);
-            book.Done.Add($"contest {game.Days.Today}");
+            player.Done.Add($"contest {game.Days.Today}");
         }
 
         private void BuyWhisks(int price)
         {
             game.Rewards.Buy(price, [new(RewardTypes.FlyingWhisk, 3)]);
-            book.Coins -= price;
-            book.Whisks += 3;
+            player.Coins -= price;
+            player.Whisks += 3;
         }
 
         private int StockOf(RewardTypes kind) => game.MyDB.GetRewardData(kind);
@@ -489,7 +500,7 @@ public sealed class TwoDevicesTests
                 Data = folder,
                 CloudHost = cable,
                 AccountKey = "the same",
-                DeviceTime = () => GameOptions.FirstDayOfTests.AddDays(book.Day),
+                DeviceTime = () => GameOptions.FirstDayOfTests.AddDays(player.Day),
             });
             root.CloudSave.UserData.FollowNumbers(Steps, Week);
             root.CloudSave.UserData.FollowTexts(Gift);

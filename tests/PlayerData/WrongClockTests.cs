@@ -8,10 +8,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>A device's wrong clock may bring and cost next to nothing.</summary>
+/// <summary>A player gains and loses next to nothing by a wrong clock.</summary>
 public sealed class WrongClockTests
 {
     private const string Collect = "home; try Daily Gift; home; try Collect; home; try Free Coins; home";
+
+    /// <summary>The tests start on a Monday, and the secret boxes on the Saturday after it.</summary>
+    private const int DaysUntilBoxes = 5;
 
     private static readonly DateTime Truth = GameOptions.FirstDayOfTests;
 
@@ -21,26 +24,26 @@ public sealed class WrongClockTests
         var truth = Truth;
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => answer.Task } };
-        Start(daysAway: 0);
+        Start(clockJumpInDays: 0);
         var coins = game.Look.Coins;
 
         for (var start = 0; start < 3; start++)
         {
-            Start(daysAway: 1);
+            Start(clockJumpInDays: 1);
             game.Expect(look => look.Coins == coins);
         }
         Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
 
         truth = truth.AddDays(1);
-        Start(daysAway: -2);
+        Start(clockJumpInDays: -2);
         Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
         Assert.True(game.Look.Coins > coins);
 
-        // The server answers some time after all features have started.
-        void Start(int daysAway)
+        void Start(int clockJumpInDays)
         {
-            game.Quit(TimeSpan.FromDays(daysAway));
+            game.Quit(TimeSpan.FromDays(clockJumpInDays));
             answer = new();
+            // The first use starts the game. The server answers after all features have started.
             _ = game.Driver;
             answer.SetResult(truth);
             game.Drive(Collect);
@@ -67,21 +70,21 @@ public sealed class WrongClockTests
         game.Quit().Drive(Collect).Expect(look => look.Coins > coins);
     }
 
-    /// <summary>After a clock that was a day ahead, the same day lasts for two.</summary>
+    /// <summary>If the clock was a day ahead and is set right, the game stays on the later day, which then lasts for two.</summary>
     [Fact]
-    public void On_a_day_that_lasts_too_long_each_box_can_be_finished_and_each_turn_of_the_treasure_restarts()
+    public void On_a_day_that_lasts_too_long_each_box_can_be_finished_and_the_treasure_can_start_again()
     {
         using var game = new DrivenGame { Level = 60 };
-        game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home").Quit(TimeSpan.FromDays(-1));
+        game.Drive("home").Quit(TimeSpan.FromDays(DaysUntilBoxes)).Drive("home").Quit(TimeSpan.FromDays(-1));
         for (var round = 0; round < 3; round++)
         {
             var box = game.Events.GetEvent<Vexo_SecretBoxController>()!;
             var treasure = game.App.Find<EndlessTreasureFeature>()!.Treasure!;
             Assert.True(box.OnPlayButtonClicked());
             // The first call ends the turn, and the second the break after it.
-            treasure.Turns.EventEnds();
-            treasure.Turns.EventEnds();
-            Assert.True(treasure.Turns.CheckEventStatus());
+            treasure.Periods.EventEnds();
+            treasure.Periods.EventEnds();
+            Assert.True(treasure.Periods.CheckEventStatus());
             Assert.NotNull(treasure.Claim(SidePanels.MainPanel, 0));
 
             game.Quit(TimeSpan.FromMinutes(1)).Drive("home");
@@ -97,31 +100,32 @@ public sealed class WrongClockTests
         using var game = new DrivenGame { Level = 60, Now = GameOptions.FirstDayOfTests.AddHours(-2) };
         game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home");
         Assert.NotNull(game.App.Find<EndlessTreasureFeature>()!.Treasure!.Claim(SidePanels.MainPanel, 0));
-        game.Quit(TimeSpan.FromDays(-1)).Drive("home").Quit(TimeSpan.FromHours(25)).Drive("home").Quit().Drive("home");
+        game.Quit(TimeSpan.FromDays(-1)).Drive("home");
+        // The day that the game has already seen comes again.
+        game.Quit(TimeSpan.FromHours(25)).Drive("home");
+        // If the new turn had the id of the old one, the next start would bring the claim back.
+        game.Quit().Drive("home");
         Assert.Equal(0, game.App.Find<EndlessTreasureFeature>()!.Treasure!.GetCurrentOfferCount(SidePanels.MainPanel));
     }
 
     [Theory]
     [InlineData(63)]
     [InlineData(399)]
-    public void The_free_box_waits_on_a_day_already_seen_by_a_wrong_clock(int days)
+    public void A_box_is_free_again_on_a_day_already_seen_by_a_wrong_clock(int daysAhead)
     {
         using var game = new DrivenGame { Level = 60 };
-        game.Drive("home").Quit(TimeSpan.FromDays(5 + days));
+        game.Drive("home").Quit(TimeSpan.FromDays(DaysUntilBoxes + daysAhead));
         Assert.True(Box().OnPlayButtonClicked());
         Assert.NotNull(Box().CollectAndQuit());
-        game.Quit(TimeSpan.FromDays(-days));
-        for (var week = 0; week * 7 < days; week++) Assert.NotNull(Box(daysLater: 7).Game);
+        game.Quit(TimeSpan.FromDays(-daysAhead));
+        // The player returns once a week, until that day has really come.
+        for (var week = 0; week * 7 < daysAhead; week++) game.Quit(TimeSpan.FromDays(7)).Drive("home");
 
         Assert.Equal((0, true), (Box().EntryAmount, Box().OnPlayButtonClicked()));
-        // After another start on the same day.
-        Assert.NotNull(Box(daysLater: 0).Current);
+        game.Quit();
+        Assert.NotNull(Box().Current);
 
-        Vexo_SecretBoxController Box(int? daysLater = null)
-        {
-            if (daysLater is not null) game.Quit(TimeSpan.FromDays(daysLater.Value));
-            return game.Drive("home").Events.GetEvent<Vexo_SecretBoxController>()!;
-        }
+        Vexo_SecretBoxController Box() => game.Drive("home").Events.GetEvent<Vexo_SecretBoxController>()!;
     }
 
     [Fact]
@@ -130,28 +134,30 @@ public sealed class WrongClockTests
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { TimeServer = () => answer.Task });
         game.SPrefs.SetInt(DBKeys.LifeStorage, 1);
-        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(Truth.AddHours(-10)));
+        var nextLifeAt = Truth.AddHours(-10);
+        game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(nextLifeAt));
 
+        // Adds the lives that are due, once the time is known.
         game.HeartRefillTimer.SetMaxLife(8);
         Assert.Equal(1, game.HeartRefillTimer.GetLife);
 
-        answer.SetResult(Truth.AddHours(-10).AddMinutes(1));
+        answer.SetResult(nextLifeAt.AddMinutes(1));
         game.Clocks.Advance(1);
         Assert.Equal(2, game.HeartRefillTimer.GetLife);
     }
 
     [Fact]
-    public void The_servers_time_at_a_start_ends_no_turn_of_the_treasure()
+    public void The_treasures_turn_goes_on_after_a_restart_with_the_servers_time()
     {
         var truth = Truth;
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => Task.FromResult(truth) } };
-        var end = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt;
+        var end = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!.Periods.EndsAt;
         Assert.True(end.LeftAt(truth) > TimeSpan.FromHours(11));
 
         truth = truth.AddHours(1);
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
 
-        Assert.Equal(end, game.App.Find<EndlessTreasureFeature>()!.Treasure!.Turns.EndsAt);
+        Assert.Equal(end, game.App.Find<EndlessTreasureFeature>()!.Treasure!.Periods.EndsAt);
     }
 
     [Fact]
@@ -163,6 +169,7 @@ public sealed class WrongClockTests
         game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home").Quit();
 
         cable.Cut();
+        // At the next start, the clock is 25 hours behind.
         game.Quit(TimeSpan.FromHours(-25)).Drive("home");
         cable.Mend();
         game.Drive("wait 2");
@@ -172,8 +179,8 @@ public sealed class WrongClockTests
     }
 
     [Theory]
-    [InlineData("skip 401d", -400, false)]
-    [InlineData("skip -1h", 0, true)]
+    [InlineData("skip 401d", -400, false)] // 400 days behind, and set right a day later
+    [InlineData("skip -1h", 0, true)] // set back by an hour while offline
     public void After_its_clock_was_set_a_game_writes_nothing_before_the_server_has_sent_the_time(string jump, int daysOff, bool isOffline)
     {
         var truth = Truth;
@@ -185,6 +192,7 @@ public sealed class WrongClockTests
         if (isOffline) cable.Cut();
         truth = truth.AddDays(1);
         game.Game.SPrefs.SetInt(DBKeys.Level, 31);
+        // Runs during the next step, right after the jump.
         game.Game.Clocks.Real.After(0, () => _ = game.Social.UserManager.UpdatedUserIfRequire());
         game.Drive(jump);
         cable.Mend();
@@ -221,8 +229,8 @@ public sealed class WrongClockTests
     [InlineData(1970)]
     public void An_impossible_time_from_the_server_is_ignored(int year)
     {
-        var newYear = new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc);
-        using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(newYear) });
+        var impossible = new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc);
+        using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(impossible) });
 
         game.Clocks.Advance(1);
 

@@ -12,6 +12,7 @@ namespace Dornapel.Tests.PowerUps;
 
 public class BoosterTests
 {
+    /// <summary>The usual board, in the letters of <see cref="TestBoard"/>.</summary>
     private static readonly string[] Rows = ["bgypor", "yporbg", "orbBgy", "bgypor", "ypc#bg", "orbgyp"];
 
     [Theory]
@@ -23,7 +24,7 @@ public class BoosterTests
     [InlineData(GasBurst, 0, 0, "bgypor/yporbg/__bBgy/___por/__c_bg/____yp")]
     public void A_tool_clears_its_squares(Match3BoosterType tool, int column, int row, string expected)
     {
-        var (board, boosters, stock) = Begin(count: 1);
+        var (board, boosters, stock) = Begin(ownedOfEach: 1);
         var goals = new OpenGoals(Match3TargetItemEnum.Rocket, Match3TargetItemEnum.Bomb);
         board.Level.Goals = goals;
         Assert.True(boosters.InLevel.Select(tool));
@@ -34,6 +35,7 @@ public class BoosterTests
         // Rolling pins count as a rocket, and the gas bottle as a bomb.
         if (tool is CrossCutter or GasBurst)
             Assert.Equal([tool == GasBurst ? Match3TargetItemEnum.Bomb : Match3TargetItemEnum.Rocket], goals.Counts.Keys);
+        // The only one is spent.
         Assert.False(boosters.InLevel.Select(tool));
     }
 
@@ -41,24 +43,33 @@ public class BoosterTests
     [InlineData(TapBreaker, 2, 1)] // a cup
     [InlineData(PowerGlove, 3, 1)] // a box
     [InlineData(GasBurst, 3, 3)] // a bomb
-    [InlineData(CrossCutter, 9, 9)]
+    [InlineData(CrossCutter, 9, 9)] // outside the board
     public void A_tool_without_any_effect_is_not_spent(Match3BoosterType tool, int column, int row)
     {
-        var (board, boosters, stock) = Begin(count: 1);
+        var (board, boosters, stock) = Begin(ownedOfEach: 1);
         boosters.InLevel.Select(tool);
         board.Level.Controls.Tool!.UseOn(new(column, row));
         board.Rest();
         Assert.Equal(Rows, board.Rows());
         Assert.Empty(stock.Taken);
         Assert.Equal(tool, boosters.InLevel.Selected);
-        boosters.InLevel.Disabled = [tool];
-        Assert.False(boosters.InLevel.Select(tool));
+    }
+
+    [Fact]
+    public void A_disabled_tool_cannot_be_selected()
+    {
+        var (_, boosters, _) = Begin(ownedOfEach: 1);
+        foreach (var tool in InLevelBoosters.All)
+        {
+            boosters.InLevel.Disabled = [tool];
+            Assert.False(boosters.InLevel.Select(tool));
+        }
     }
 
     [Fact]
     public void A_tool_is_not_spent_if_its_target_is_gone_or_the_level_ends_first()
     {
-        var (board, boosters, stock) = Begin(count: 1);
+        var (board, boosters, stock) = Begin(ownedOfEach: 1);
         boosters.InLevel.UseOn(CrossCutter, new(3, 5));
         board.Level.Containers.RemoveContainerAt(board.Level.Board[3, 5]);
         board.Rest();
@@ -68,6 +79,7 @@ public class BoosterTests
         board.Level.End(BoardStateEnum.Complete);
         board.Rest();
         Assert.Empty(stock.Taken);
+        // The target's row hasn't changed.
         Assert.Equal(Rows[1], board.Rows()[1]);
     }
 
@@ -79,16 +91,17 @@ public class BoosterTests
         foreach (var kind in ObstacleKinds.Everything)
             foreach (var goal in (Match3TargetItemEnum[])[Match3TargetItemEnum.None, kind.FamilyGoal])
             {
-                var (board, boosters, stock) = Begin(count: 1, rows: ["x"], legend: $"x {kind.Type}");
+                var (board, boosters, stock) = Begin(ownedOfEach: 1, rows: ["x"], legend: $"x {kind.Type}");
                 board.Level.Goals = new OpenGoals(goal);
                 boosters.InLevel.UseOn(TapBreaker, new(0, 0));
-                // The mallet comes down during the second of these two steps.
+                // The mallet comes down between 0.33 and 0.35 seconds later.
                 board.Level.Clock.Advance(0.33);
                 if (isHitJustBefore) board.Hit(0, 0);
                 var square = board.Level.Board[0, 0];
                 var before = square.PriorObstacle;
                 board.Level.Clock.Advance(0.02);
-                Assert.Equal((kind.Type, goal, before != square.PriorObstacle), (kind.Type, goal, stock.Taken.Count == 1));
+                var isChanged = square.PriorObstacle != before;
+                Assert.True(isChanged == (stock.Taken.Count == 1), $"{kind.Type} with the goal {goal}");
             }
     }
 
@@ -104,27 +117,29 @@ public class BoosterTests
         boosters.UseOn(TapBreaker, new(0, 2));
         board.Wait(1);
         Assert.Single(stock.Taken);
+        // The hits that each balloon has left of its three, from the bottom to the top.
         Assert.Equal([3, 1], ((PillerBalloonBlockModel)board.Block).Balloons);
     }
 
     [Fact]
-    public void Boosters_chosen_at_the_start_are_paid_once_the_play_counts_as_a_try()
+    public void Boosters_chosen_at_the_start_are_spent_when_the_play_counts_as_a_try()
     {
         var selection = new Match3BoosterItemSelection().Add(TNTAndKnife).Add(FlyingWhisk, isFromTimer: true).Add(MagicBowl);
-        var (board, boosters, stock) = Begin(count: 5, selection, streak: 2);
+        var (board, boosters, stock) = Begin(ownedOfEach: 5, selection, streak: 2);
         boosters.ActiveBoosters();
         board.Rest();
         // The bomb on the board, a bomb and two rockets, a rainbow, and from the streak a rocket and a bomb.
         Assert.Equal("*--BBBI", Specials(board));
         Assert.Empty(stock.Taken);
         boosters.UseBoosters();
+        // The whisk is free while its timer runs.
         Assert.Equal([TNTAndKnife, MagicBowl], stock.Taken);
     }
 
     [Fact]
-    public void A_booster_without_a_free_square_is_not_paid()
+    public void A_booster_without_a_free_square_is_not_spent()
     {
-        var (board, boosters, stock) = Begin(count: 5, new Match3BoosterItemSelection().Add(MagicBowl), rows: ["###", "#B#"]);
+        var (board, boosters, stock) = Begin(ownedOfEach: 5, new Match3BoosterItemSelection().Add(MagicBowl), rows: ["###", "#B#"]);
         boosters.ActiveBoosters();
         boosters.UseBoosters();
         board.Rest();
@@ -132,9 +147,9 @@ public class BoosterTests
     }
 
     [Fact]
-    public void Late_boosters_arrive_after_the_current_move()
+    public void Boosters_arrive_only_after_the_activation_move()
     {
-        var (board, boosters, _) = Begin(count: 5, new Match3BoosterItemSelection().Add(TNTAndKnife), moves: 2);
+        var (board, boosters, _) = Begin(ownedOfEach: 5, new Match3BoosterItemSelection().Add(TNTAndKnife), activationMove: 2);
         board.Level.Moves.TriggerMove();
         board.Rest();
         Assert.Equal("B", Specials(board));
@@ -145,9 +160,9 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_play_without_boosters_starts_without_a_wait()
+    public void The_activation_move_locks_no_input_if_there_are_no_boosters()
     {
-        var (board, _, _) = Begin(count: 5, moves: 1);
+        var (board, _, _) = Begin(ownedOfEach: 5, activationMove: 1);
         board.Level.Moves.TriggerMove();
         Assert.False(board.Level.InputLocks.Any);
     }
@@ -177,18 +192,19 @@ public class BoosterTests
         Assert.Equal([TapBreaker], used);
     }
 
-    /// <summary>The letters of all special sweets on the board, in order.</summary>
+    /// <summary>The letters of all special sweets on the board, sorted.</summary>
     private static string Specials(TestBoard board) => new([.. string.Concat(board.Rows()).Where("BI-*P".Contains).Order()]);
 
     private static (TestBoard Board, MyMatch3BoosterManager Boosters, CountedBoosters Stock) Begin(
-        int count, Match3BoosterItemSelection? selection = null, int streak = 0, int moves = 0, string[]? rows = null, string legend = "")
+        int ownedOfEach, Match3BoosterItemSelection? selection = null, int streak = 0, int activationMove = 0, string[]? rows = null,
+        string legend = "")
     {
         var board = new TestBoard(rows ?? Rows, spawns: false, legend: legend);
         board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
-        var stock = new CountedBoosters(count);
+        var stock = new CountedBoosters(ownedOfEach);
         var boosters = new MyMatch3BoosterManager(board.Level, (MyPowerBoostHandler)board.Level.PowerUps, stock, selection)
-        { StreakStep = streak, GetBoosterActivationMoveNumber = moves };
+        { StreakStep = streak, GetBoosterActivationMoveNumber = activationMove };
         return (board, boosters, stock);
     }
 }

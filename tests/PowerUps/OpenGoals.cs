@@ -16,6 +16,7 @@ internal sealed class OpenGoals(params Match3TargetItemEnum[] types) : IGoals
 
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => Counts[type] = Counts.GetValueOrDefault(type) + count;
 
+    // Raises what a goal asks for, which makes no difference here.
     public void AddToGoalItem(Match3TargetItemEnum type, int count) { }
 
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look)

@@ -32,7 +32,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void A_board_with_everything_at_once_comes_to_rest()
+    public void A_board_comes_to_rest_after_all_its_special_sweets_go_off_at_once()
     {
         for (ulong seed = 0; seed < 10; seed++)
         {
@@ -50,7 +50,9 @@ public class PowerUpPlayTests
         var board = new TestBoard(["bgypor", "I*g*p*", "gypbrb"]);
         board.Tap(0, 1);
         board.Swap(1, 1, Right);
-        foreach (var column in (int[])[1, 3, 5])
+        board.Level.Clock.Advance(0.2);
+        Assert.True(board.Level.InputLocks.Any);
+        foreach (var column in (int[])[3, 5])
         {
             board.Level.PowerUps.UsePowerBoost(new(column, 1));
             board.Level.Clock.Advance(0.2);
@@ -65,14 +67,17 @@ public class PowerUpPlayTests
     {
         var board = new TestBoard(["###**###"], spawns: false);
         board.Swap(3, 0, Right);
+        // The wave starts at square 3, so it reaches square 0 before square 7.
         for (var frame = 0; frame < 600 && board.Level.Board[new(0, 0)].HasObstacleItem; frame++) board.Level.Clock.Advance(1.0 / 60);
         Assert.False(board.Level.Board[new(0, 0)].HasObstacleItem);
         Assert.True(board.Level.Board[new(7, 0)].HasObstacleItem);
     }
 
     [Theory]
-    [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")] // swapped with a red one
-    [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // the blue sweet becomes a bomb
+    // Swapped with a red sweet
+    [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")]
+    // Swapped with a bomb: the blue sweet explodes as a bomb, but the swapped bomb doesn't
+    [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")]
     public void A_rainbow_removes_the_colour_that_it_is_swapped_with(string rows, string expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false);
@@ -96,7 +101,7 @@ public class PowerUpPlayTests
     [Theory]
     [InlineData(1, 1)] // the rocket is moved onto the rainbow
     [InlineData(2, -1)] // the rainbow is moved onto the rocket
-    public void A_rainbow_with_nothing_to_remove_stays_and_its_partner_goes_off_where_the_swap_ends(int column, int step)
+    public void A_rainbow_with_nothing_to_remove_ends_where_the_swap_began_and_its_partner_fires_on_the_other_square(int column, int step)
     {
         var board = new TestBoard(["####", "#I*#", "####"], spawns: false);
         board.Level.Gravity.DeActiveGravity("test");
@@ -109,7 +114,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void A_combined_rainbow_takes_a_goal_colour_if_the_board_has_no_other()
+    public void A_rainbow_swapped_with_a_bomb_takes_a_goal_colour_if_there_are_only_goal_colours()
     {
         Match3TargetItemEnum[] goals = [Match3TargetItemEnum.BlueColor, Match3TargetItemEnum.GreenColor, Match3TargetItemEnum.RedColor];
         var board = new TestBoard(["bgb", "gbg", "B*b"], spawns: false, goals: goals);

@@ -10,33 +10,34 @@ namespace Dornapel.Tests.PowerUps;
 
 public class PropellerTargetTests
 {
-    /// <summary>The scores of single items, and the factors for what a goal or a collector needs.</summary>
+    // The scores of single items, and the factors by which a goal or a collector raises them.
     private const int PlainSweet = 11;
     private const int Balloon1 = 20;
     private const int PieWithFourHitsLeft = 656 - 4;
     private const int GoalFactor = 300;
     private const int CollectorFactor = 10000;
 
+    // Squares are written as [column,row], counted from the lower left.
     [Theory]
     [InlineData("bgy/p#o/rbg", SimpleBox, "[1,1]")]
     [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
     [InlineData("bgy/pBo/r#g", Bomb, "[1,1]")]
-    [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // it clears the way of the cups
+    [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // the squares below the cups
     [InlineData("bgy/pfo/rbg", Balloon, "[1,1]")]
     [InlineData("bgy/pmo/rbg", Boomerang, "[1,1]")]
     [InlineData("bgy/pro/rbg", JarRedBug, "[2,1]")] // ladybugs like orange
-    [InlineData("b", GreenColor, "[0,0]")]
+    [InlineData("b", GreenColor, "[0,0]")] // without a green sweet, any will do
     public void A_propeller_targets_what_the_goals_need(string rows, Match3TargetItemEnum goal, params string[] expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false, legend: "f FlyBalloon1, m Boomerang1");
         board.Level.Goals = new OpenGoals(goal);
         var targets = new PropellerTargets(board.Level);
-        var found = Enumerable.Range(0, 40).Select(_ => targets.GetTargetForPropeller(new(2, 2)).ToString());
+        var found = Enumerable.Range(0, 40).Select(_ => targets.GetTargetForPropeller(start: new(2, 2)).ToString());
         Assert.Equal(expected, found.Distinct().Order());
     }
 
     [Fact]
-    public void A_propeller_targets_ladybugs_kulfis_under_ice_and_ground_without_carpet()
+    public void A_propeller_targets_a_ladybug_or_a_piece_under_ice_or_a_square_without_carpet()
     {
         var bugs = new TestBoard(["bgo", "pro"], spawns: false).Level;
         bugs.Goals = new OpenGoals(JarRedBug);
@@ -46,13 +47,15 @@ public class PropellerTargetTests
         const string legend = """
             "i": "RedColor IceLayer1", "k": "RedColor IceLayer1 ChocoKulfi2x1H", "c": "RedColor BackCarpet", "r": "RedColor"
             """;
-        Assert.Equal("[1,0] [2,0]", Seek(new BlockBoard("     |     |iikir", "", "IceLayer 9, ChocoKulfi 1", legend).Level));
-        Assert.Equal("[3,0]", Seek(new BlockBoard("     |     |cccrc", "", "BackCarpet 9", legend).Level));
+        // The k marks the right end of a piece that covers two squares.
+        Assert.Equal("[1,0] [2,0]", Seek(new BlockBoard("     |     |iikir", blocks: "", "IceLayer 9, ChocoKulfi 1", legend).Level));
+        Assert.Equal("[3,0]", Seek(new BlockBoard("     |     |cccrc", blocks: "", "BackCarpet 9", legend).Level));
 
         static string Seek(Level level)
         {
             var targets = new PropellerTargets(level);
-            return string.Join(' ', Enumerable.Range(0, 40).Select(_ => $"{targets.GetTargetForPropeller(new(0, 0))}").Distinct().Order());
+            var found = Enumerable.Range(0, 40).Select(_ => $"{targets.GetTargetForPropeller(start: new(0, 0))}");
+            return string.Join(' ', found.Distinct().Order());
         }
     }
 
@@ -60,6 +63,7 @@ public class PropellerTargetTests
     public void Flying_propellers_reserve_their_targets_and_leave_the_rest_to_others()
     {
         var board = new TestBoard(["###"], spawns: false);
+        // The box on the right needs two hits.
         var square = board.Level.Board[2, 0];
         board.Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, ObstacleItemType.SimpleBox2);
         board.Level.Goals = new OpenGoals(SimpleBox);
@@ -67,7 +71,7 @@ public class PropellerTargetTests
         var found = new List<int>();
         for (var i = 0; i < 4; i++)
         {
-            var target = targets.GetTargetForPropeller(new(1, 0));
+            var target = targets.GetTargetForPropeller(start: new(1, 0));
             found.Add(target.SquareCol);
             targets.Reserve(target);
         }
@@ -104,27 +108,29 @@ public class PropellerTargetTests
     [Theory]
     [InlineData("SunFlower1", SunFlower, 0)]
     [InlineData("SimpleBox2", SimpleBox, 1)]
-    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int reservations)
+    public void The_second_reservation_ends_early_only_if_the_obstacle_gives_something_with_every_hit(
+        string obstacle, Match3TargetItemEnum goal, int reservationsLeft)
     {
         var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;
         level.Goals = new OpenGoals(goal);
         var targets = new PropellerTargets(level);
-        var first = targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
-        targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
+        var first = targets.Reserve(targets.GetTargetForPropeller(start: new(2, 0)));
+        targets.Reserve(targets.GetTargetForPropeller(start: new(2, 0)));
+        // The first propeller lands, and the second is still on its way.
         first.Release();
         targets.Reuse(new(0, 0));
-        Assert.Equal(reservations, targets.CountAt(new(0, 0)));
+        Assert.Equal(reservationsLeft, targets.CountAt(new(0, 0)));
     }
 
     [Fact]
-    public void Blocks_are_hit_where_the_hit_counts()
+    public void A_pie_is_targeted_at_its_main_square()
     {
         var board = new TestBoard(["bgy", "__p", "__o"], spawns: false);
         board.Level.Goals = new OpenGoals(StraberryPie);
         board.Level.Blocks.Add(
             new(board.Level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) { Durability = 4 });
         var targets = new PropellerTargets(board.Level);
-        Assert.Equal(new(0, 0), targets.GetTargetForPropeller(new(2, 2)));
+        Assert.Equal(new(0, 0), targets.GetTargetForPropeller(start: new(2, 2)));
         Assert.Equal(PieWithFourHitsLeft * GoalFactor, targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
     }
 }

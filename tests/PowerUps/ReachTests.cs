@@ -10,7 +10,7 @@ public class ReachTests
 {
     private const int Size = 11;
 
-    private static readonly MyBoardItemSquarePosition[] Goals = [new(10, 1), new(1, 10), new(6, 0)];
+    private static readonly MyBoardItemSquarePosition[] Targets = [new(10, 1), new(1, 10), new(6, 0)];
 
     /// <summary>Whether a square is hit, by its distance from where the sweet went off.</summary>
     private delegate bool Reach(int dx, int dy);
@@ -20,7 +20,7 @@ public class ReachTests
     private static readonly Reach Cross = (dx, dy) => dx == 0 || dy == 0;
     private static readonly Reach WideCross = (dx, dy) => Math.Abs(dx) <= 1 || Math.Abs(dy) <= 1;
     private static readonly Reach Plus = (dx, dy) => Math.Abs(dx) + Math.Abs(dy) <= 1;
-    private static readonly Reach Ring = Round(1);
+    private static readonly Reach SmallBlast = Round(1);
     private static readonly Reach Blast = Round(2);
     private static readonly Reach BigBlast = Round(4);
     private static readonly Reach All = (_, _) => true;
@@ -41,7 +41,7 @@ public class ReachTests
         ["B-"] = (WideCross, 0, Point),
         ["IB"] = (WideCross, 0, Point),
         ["BB"] = (BigBlast, 0, Point),
-        ["PP"] = (Ring, 3, Point),
+        ["PP"] = (SmallBlast, 3, Point),
         ["P-"] = (Plus, 1, Row),
         ["IP"] = (Plus, 1, Column),
         ["PB"] = (Plus, 1, Blast),
@@ -75,7 +75,8 @@ public class ReachTests
         var expected = before.Select((line, fromTop) => string.Concat(line.Select((letter, x) =>
         {
             var y = Size - 1 - fromTop;
-            var isStruck = near(x - column, y - row) || Goals.Take(flyers).Any(goal => atTarget(x - goal.SquareCol, y - goal.SquareRow));
+            var isStruck = near(x - column, y - row)
+                || Targets.Take(flyers).Any(target => atTarget(x - target.SquareCol, y - target.SquareRow));
             return letter != ' ' && isStruck ? '_' : letter;
         })));
         Assert.Equal(string.Join('\n', expected), string.Join('\n', board.Rows()));
@@ -90,11 +91,11 @@ public class ReachTests
         var chance = new Dice(7);
         var rows = Enumerable.Range(0, Size).Select(row => Enumerable.Range(0, Size).Select(column => filling switch
         {
-            "boxes" => '_',
+            "boxes" => '_', // filled with boxes below
             "holes" when chance.Next(6) == 0 => ' ',
             _ => "bgypor"[(column + 2 * row) % 6],
         }).ToArray()).ToArray();
-        foreach (var goal in Goals.Take(flyers)) Set(goal, '#');
+        foreach (var target in Targets.Take(flyers)) Set(target, '#');
         if (specials.Length > 1) Set(from, specials[0]);
         Set(centre, specials[^1]);
         var board = new TestBoard([.. rows.Select(row => new string(row))], spawns: false);

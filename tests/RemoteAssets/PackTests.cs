@@ -60,17 +60,17 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_substitute_for_a_missing_room_opens_as_the_home_and_is_not_rebuilt()
+    public void The_substitute_for_a_missing_room_opens_as_the_home_and_not_for_a_visit()
     {
         server.Stop();
         game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");
-        // Room 1 stands in for room 2, and no panel is open that would rebuild it.
+        // Room 1 stands in for room 2. A visit would have opened a panel.
         Assert.Empty(game.Look.Open);
         Assert.Equal((SecondRoom, SecondRoom with { Number = 1 }), (Rooms.Areas.Save.CurrentAreaId, Rooms.Areas.AreaManager.Active!.Id));
     }
 
     [Fact]
-    public void A_pack_damaged_on_the_disk_stays_marked_until_it_is_downloaded_again()
+    public void A_pack_damaged_on_the_disk_is_marked_until_it_is_downloaded_again()
     {
         Fetch().Quit();
         File.Delete($"{Assert.Single(Unpacked)}/layout.json");
@@ -92,6 +92,7 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void A_room_with_a_newer_version_is_marked_and_downloaded()
     {
+        // One more space makes it another version.
         Publish(("tasks.json", File.ReadAllText($"{TestBoard.Assets}/art/home/character2/tasks.json") + " "));
         Fetch();
         Assert.False(Rooms.Downloads!.IsAreaUpdateAvalible(SecondRoom));
@@ -127,6 +128,7 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void The_size_of_a_file_is_known_without_downloading_it()
     {
+        const long unknownSize = -1;
         var updates = new AreaUpdateManager(game.Game);
         var sizes = new List<long>();
         updates.GetFileSize(SecondRoom.Folder, sizes.Add);
@@ -134,7 +136,7 @@ public sealed class PackTests : IDisposable
         server.Stop();
         updates.GetFileSize(SecondRoom.Folder, sizes.Add);
         game.WaitUntil(() => sizes.Count == 2);
-        Assert.Equal([new FileInfo(served.PathOf(SecondRoom.Folder)).Length, -1], sizes);
+        Assert.Equal([new FileInfo(served.PathOf(SecondRoom.Folder)).Length, unknownSize], sizes);
     }
 
     [Fact]
@@ -196,7 +198,9 @@ public sealed class PackTests : IDisposable
 
         // Another file makes it a newer version.
         Publish(("more.json", "{}"));
-        game.Quit().Drive("home; wait 1").Quit().Drive("home");
+        game.Quit().Drive("home; wait 1");
+        // The old version is deleted at the next start.
+        game.Quit().Drive("home");
         Assert.True(File.Exists($"{Assert.Single(Unpacked)}/more.json"));
     }
 
@@ -228,6 +232,7 @@ public sealed class PackTests : IDisposable
             .WaitUntil(() => game.App.Ui.CoverLayer.Children.OfType<ToastMessage>().Any()).Drive("wait 2");
         Assert.Contains(game.Log, line => line.Contains(reason, StringComparison.Ordinal));
         Assert.Empty(Unpacked);
+        // Room 1 still stands in for the missing room.
         Assert.Equal(1, Rooms.Areas.AreaManager.Active!.Id.Number);
 
         if (kind == "not writable") File.Delete($"{game.Folder}/packs");

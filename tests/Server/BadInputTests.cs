@@ -31,10 +31,11 @@ public sealed class BadInputTests : IDisposable
     public async Task Invalid_bytes_end_only_their_own_connection()
     {
         Start(new());
+        const string secondHello = Hello;
         string[] messages =
         [
-            "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", Hello, "\0\0\0",
-            new string('[', 100_000), new string(' ', Wire.MaxStrangerCallBytes) + "{\"call\":\"about\"}",
+            "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", secondHello,
+            "\0\0\0", new string('[', 100_000), new string(' ', Wire.MaxStrangerCallBytes) + "{\"call\":\"about\"}",
             "{\"call\":\"find\",\"query\":{\"collection\":\"a\\u0000\"}}",
         ];
         foreach (var message in messages)
@@ -69,7 +70,7 @@ public sealed class BadInputTests : IDisposable
             new Call.Find(top),
             new Call.SignIn(Account.Local, Secrets.New(), Secrets.New(), Adds: true),
             new Call.Commit([Write.Merge($"{Collections.Players}/1", fields)],
-                new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
+                Read: new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
             new Call.Commit([Write.Merge($"{Collections.Teams}/1", new() { ["Leader"] = "1", ["TeamUserIDs"] = "1" })]),
             new Call.Commit([Write.Merge($"{Collections.Lives}/2", new() { ["9223372036854775807"] = "1:Ann" })]),
             new Call.Commit([Write.Merge($"{Collections.Friends}/2", new() { ["UserGameFriendsData"] = "{}" })]),
@@ -81,8 +82,10 @@ public sealed class BadInputTests : IDisposable
             "\"\\ud800\"", "[\"\\ud800\"]", "{\"\\ud800\":1}", "\"\\u0000\"",
             "\"null\"", "\"{\\\"gameFriends\\\":[null]}\"", "\"{\\\"chatUserID\\\":\\\"\\\\ud800\\\"}\"", $"\"{new string('9', 400)}\"",
         ];
-        // Texts and numbers, lists, and objects inside the call.
-        string[] patterns = [@"""(\\.|[^""])*""|\d+", @"\[[^\[\]]*\]", @"(?<=.)\{[^{}]*\}"];
+        const string textOrNumber = @"""(\\.|[^""])*""|\d+";
+        const string list = @"\[[^\[\]]*\]";
+        const string innerObject = @"(?<=.)\{[^{}]*\}";
+        string[] patterns = [textOrNumber, list, innerObject];
         var answered = 0;
         foreach (var text in calls.Select(call => Encoding.UTF8.GetString(Wire.Pack(call))))
         {
@@ -126,10 +129,11 @@ public sealed class BadInputTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_few_calls_with_large_answers_are_limited_by_their_bytes(bool listens)
+    public async Task A_call_with_a_large_answer_counts_as_several(bool listens)
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 100 });
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        // A call that reads this document counts as about 50 calls.
         staff.Set($"{Collections.Bundles}/1", new() { ["x"] = new string('x', 200_000) });
         using var flood = await Connect(Hello);
         var served = 0;
@@ -157,8 +161,9 @@ public sealed class BadInputTests : IDisposable
         server = new(new() { Limits = new() { ConnectionsOfOneAddress = 1 }, Proxies = ["127.0.0.1", "10.0.0.0/8"] }, new MemoryStore());
         using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
         using var bob = await Connect(Hello, "203.0.113.2, 10.0.0.7");
-        await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "203.0.113.3, 203.0.113.1, 10.0.0.7"));
-        // A home has 256 IPv6 networks, and they count together.
+        const string forgedAddress = "203.0.113.3";
+        await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, $"{forgedAddress}, 203.0.113.1, 10.0.0.7"));
+        // A home has the 256 IPv6 networks from 2001:db8:0:100 to 2001:db8:0:1ff, which count as one address.
         using var cat = await Connect(Hello, "2001:db8:0:101::1");
         using var dan = await Connect(Hello, "2001:db8:0:201::1");
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(Hello, "2001:db8:0:1ff::1"));
@@ -185,14 +190,14 @@ public sealed class BadInputTests : IDisposable
     public async Task All_connections_of_a_player_share_one_limit()
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, FollowedBytes = 100_000 });
-        using var ann = new Visitor(server!.Host);
+        using var otherPlayer = new Visitor(server!.Host);
         using var stranger = await Connect(Hello);
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
         var signedIn = await Ask(stranger, signIn);
         var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
         var connections = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Connect(hello)));
 
-        // Two of these lists fit into the bytes that one player may follow.
+        // Each list counts as 64 KB, even if it is empty. The server refuses a list only if the limit is already exceeded.
         var statuses = new List<CloudStatus>();
         foreach (var (number, connection) in connections.Take(3).Index())
         {
@@ -215,8 +220,8 @@ public sealed class BadInputTests : IDisposable
                 while (await Wire.Receive(connection, Wire.MaxReplyBytes, timeout.Token) is not null) Interlocked.Increment(ref served);
             });
         }
-        ann.SignIn();
-        ann.Set($"{Collections.Players}/{ann.Id}", new() { ["DisplayName"] = "Ann" });
+        otherPlayer.SignIn();
+        otherPlayer.Set($"{Collections.Players}/{otherPlayer.Id}", new() { ["DisplayName"] = "Ann" });
         Assert.InRange(served, 0, 100);
         foreach (var connection in connections) connection.Abort();
     }
@@ -229,7 +234,7 @@ public sealed class BadInputTests : IDisposable
         await handler.Answer(new Call.Hello());
         var write = new Call.Commit([Write.Set("Notes/1", new() { ["n"] = 1 })]);
         var cancelled = new CancellationToken(canceled: true);
-        Assert.Equal(CloudStatus.Failed, (await handler.Answer(write, new(cancelled))).Status);
+        Assert.Equal(CloudStatus.Failed, (await handler.Answer(write, context: new(cancelled))).Status);
         Assert.Equal(CloudStatus.Missing, (await handler.Answer(new Call.Find(Query.One("Notes/1")))).Status);
     }
 
@@ -244,21 +249,21 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task A_change_is_read_once_for_all_listeners_of_a_team_and_former_members_get_no_news()
+    public async Task A_changed_team_is_not_read_for_each_listener_and_former_members_get_no_news()
     {
         var store = new MoodyStore();
         using var host = new LocalHost(store) { Rules = new RuleTable(), StaffKey = TestCloud.StaffKey };
         using var staff = new CallHandler(host, _ => { });
         await staff.Answer(new Call.Hello(StaffKey: TestCloud.StaffKey));
-        var session = (await staff.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session;
+        var annsSession = (await staff.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session;
         await ChangeTeam(new() { ["TeamUserIDs"] = "1" });
         var ended = 0;
         using var ann = new CallHandler(host, news =>
         {
             if (news.Status == CloudStatus.Refused) ended++;
         });
-        await ann.Answer(new Call.Hello(session));
-        // The first document is Ann's own, which she may read even after leaving the team.
+        await ann.Answer(new Call.Hello(annsSession));
+        // Document 1 is Ann's own, which she may read even after leaving the team. So she listens to those from 2 on.
         for (var i = 1; i <= CallHandler.MaxListeners; i++)
             Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
 
@@ -278,6 +283,7 @@ public sealed class BadInputTests : IDisposable
     {
         Start(new() { SecondsToAnswer = 1 });
         using var silent = await Connect();
+        // This client doesn't read any more, so it answers no heartbeat.
         using var vanished = await Connect(Hello);
         while (server!.Connections > 0) await Task.Delay(50, timeout.Token);
     }
@@ -316,7 +322,7 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // The server also disconnects once it has read everything. With the limit that takes minutes, and without it an instant.
+        // With the limit, the server needs minutes to read all of this. Without it, the server would finish and disconnect at once.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, timeout.Token);
@@ -421,7 +427,8 @@ public sealed class BadInputTests : IDisposable
         var connections = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
         var ends = connections.Select(connection => Wire.Receive(connection, Wire.MaxReplyBytes, timeout.Token).AsTask()).ToList();
         foreach (var connection in connections) await SendUnfinished(connection, length: 500_000);
-        await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
+        var firstEnded = await Task.WhenAny(ends);
+        await Assert.ThrowsAsync<WebSocketException>(() => firstEnded);
         await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, timeout.Token);
         Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, timeout.Token));
         foreach (var connection in connections) connection.Abort();
@@ -430,7 +437,7 @@ public sealed class BadInputTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(100_000)]
-    public async Task Only_the_player_who_makes_the_server_hold_too_many_documents_is_disconnected(int size)
+    public async Task Only_the_player_whose_listeners_take_too_much_memory_is_disconnected(int documentSize)
     {
         Start(new() { SecondsToAnswer = 600, WaitingBytes = 400_000 });
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -442,12 +449,13 @@ public sealed class BadInputTests : IDisposable
             {
                 var path = $"{Collections.Players}/{i}";
                 await Send(eve, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(i, Query.One(path)))));
-                // The replies say that the document is missing, that the answer is complete, and later how the document has changed.
-                for (var news = 0; news < (size == 0 ? 2 : 3); news++)
-                {
-                    if (news == 2) staff.Set(path, new() { ["Notes"] = new string('x', size) });
-                    await Wire.Receive(eve, Wire.MaxReplyBytes, timeout.Token);
-                }
+                // One reply says that the document is missing, and another that the answer is complete.
+                await Wire.Receive(eve, Wire.MaxReplyBytes, timeout.Token);
+                await Wire.Receive(eve, Wire.MaxReplyBytes, timeout.Token);
+                // Listeners to missing documents take memory too.
+                if (documentSize == 0) continue;
+                staff.Set(path, new() { ["Notes"] = new string('x', documentSize) });
+                await Wire.Receive(eve, Wire.MaxReplyBytes, timeout.Token);
             }
         });
         Assert.NotNull(await Ask(bob, "{\"call\":\"about\"}"));

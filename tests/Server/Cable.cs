@@ -8,7 +8,7 @@ internal sealed class Cable : IDisposable
 {
     public Uri Address => new($"http://{listener.LocalEndpoint}/");
 
-    /// <summary>Calls arrive, but nothing that the server sends does.</summary>
+    /// <summary>Whether the game gets no answers, although its calls reach the server.</summary>
     public bool SwallowsAnswers { get; set; }
 
     /// <summary>Raised when something that the server has sent is swallowed.</summary>

@@ -83,6 +83,7 @@ public abstract class ContractTests : IDisposable
         }));
         var note = Ann.Read(Note)!;
         Assert.Equal(["z", "a", "n", "ids", "at", "gifts", "none"], note.Keys);
+        // The \0 at the end of the text is gone.
         Assert.Equal(("Crème \"brûlée\" 🍮", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
         Assert.Equal(["1", "2"], note.Texts("ids"));
         Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
@@ -102,7 +103,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void Queries_filter_sort_and_limit_alike_and_skip_values_that_are_not_numbers()
+    public void Queries_filter_sort_and_limit_and_skip_values_that_are_not_whole_numbers()
     {
         (string Id, string Country, object? Level)[] players =
         [
@@ -113,6 +114,7 @@ public abstract class ContractTests : IDisposable
             Write.Set($"{Players}/{player.Id}", new() { ["Country"] = player.Country, ["ReachLevel"] = player.Level }))]);
         Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
         foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", new() { ["1"] = "" });
+        // NewestFirst leaves out a document without fields.
         Ann.Set($"{GlobalChat}/4", []);
         var all = new Query(Players);
 
@@ -149,6 +151,7 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Update($"{Teams}/71", new() { ["TeamName"] = "Cherry" }), Write.Delete($"{Teams}/73"));
         Assert.Equal("", Found("TeamName", "banana"));
         Assert.Equal("71", Found("TeamName", "CHERRY"));
+        // A search for a part of a text can't be sorted.
         Assert.Equal(
             CloudStatus.Refused,
             Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
@@ -162,6 +165,7 @@ public abstract class ContractTests : IDisposable
     {
         var cat = Own(new Visitor(Hosts[0], keyring: new(accountKey: Secrets.New())));
         var id = cat.SignIn().PlayerId;
+        // Signing in has closed the connection. Without a server, only the next call opens a new one.
         cat.Read($"{Players}/{id}");
         Bob.WaitUntil(() => Online() == id);
         cat.Cloud.IsUnplugged = true;
@@ -222,7 +226,8 @@ public abstract class ContractTests : IDisposable
         Ann.SignIn();
         var status = Ann.Await(Ann.Cloud.Change(async change =>
         {
-            change.Set(Note, new() { ["n"] = await change.Read(Note) is null ? 1 : 2 });
+            await change.Read(Note);
+            change.Set(Note, new() { ["n"] = 1 });
             Ann.Cloud.SignOut();
         }));
         Assert.Equal((CloudStatus.Refused, null), (status, Ann.Read(Note)));
@@ -306,16 +311,17 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public async Task Ids_are_assigned_once_starting_at_one_and_a_key_finds_its_id_from_any_device()
+    public async Task Each_new_account_gets_the_next_id_and_keeps_it_on_any_device()
     {
         var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
-        // Opened before the tasks below start, because two of them may not open the hosts at the same time.
+        // Opened here, because the tasks below must not open the hosts at the same time.
         var opened = Hosts;
         var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, opened[i % opened.Length]))));
         Assert.Equal(["1", "2", "3", "4", "5", "6"], accounts.Select(account => account.PlayerId).Order());
         Assert.All(accounts, account => Assert.True(account.IsNew));
 
         Assert.Equal(accounts[0] with { IsNew = false }, SignIn(keys[0], Hosts[0]));
+        // The player is bound to a local account and to a device.
         Assert.Equal(["LOCAL", "Device"], Bob.Read($"{Bindings}/{accounts[0].PlayerId}")!.Keys);
 
         static Account SignIn(string key, ICloudHost host)

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Sends the player to an honest provider, in order to receive its answer.</summary>
+/// <summary>A hostile sign-in provider. It redirects the player to an honest one, in order to steal that one's answer.</summary>
 internal sealed class FalseProvider : IDisposable
 {
     public string Issuer => web.Urls.First();
@@ -22,7 +22,11 @@ internal sealed class FalseProvider : IDisposable
         web.Run(context =>
         {
             RequestedPaths.Enqueue(context.Request.Path);
-            if (context.Request.Path == "/authorize") context.Response.Redirect($"{honest}/authorize{context.Request.QueryString}");
+            if (context.Request.Path == "/authorize")
+            {
+                context.Response.Redirect($"{honest}/authorize{context.Request.QueryString}");
+                return Task.CompletedTask;
+            }
             return context.Response.WriteAsync($$"""
                 {
                     "issuer": "{{Issuer}}", "authorization_endpoint": "{{Issuer}}/authorize", "token_endpoint": "{{Issuer}}/token",

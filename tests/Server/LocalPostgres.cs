@@ -15,7 +15,10 @@ public sealed class LocalPostgres : IDisposable
 
     private static readonly string? ProgramFolder = FindProgramFolder();
 
-    /// <summary>Starts a database, prints its folder, and deletes it as soon as the input ends.</summary>
+    /// <summary>
+    /// Starts a database, prints its folder, and deletes it as soon as the input ends. Ctrl+C can't prevent that.
+    /// The arguments are the folder of PostgreSQL's programs and the options for PostgreSQL.
+    /// </summary>
     private const string Script = """
         folder=$(mktemp -d /tmp/dornapel-postgres-XXXXXX) && cd "$folder" || exit
         trap 'cd /; rm -rf "$folder"' EXIT
@@ -66,7 +69,7 @@ public sealed class LocalPostgres : IDisposable
         string[] path = Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? [];
         return versions.Select(version => $"{version}/bin").Concat(path)
             .Select(folder => new FileInfo($"{folder}/initdb"))
-            // A link on the path may lead nowhere, and the other programs are beside its target.
+            // If initdb is a link, the other programs are beside its target.
             .Select(file => file.LinkTarget is null ? file : file.ResolveLinkTarget(returnFinalTarget: true)!)
             .Where(file => file.Exists)
             .Select(file => Path.GetDirectoryName(file.FullName))

@@ -7,8 +7,8 @@ internal sealed class MoodyStore : IDocumentStore
 {
     public event Action<IReadOnlyList<string>?>? Changed
     {
-        add => held.Changed += value;
-        remove => held.Changed -= value;
+        add => documents.Changed += value;
+        remove => documents.Changed -= value;
     }
 
     public bool IsAway { get; set; }
@@ -16,23 +16,23 @@ internal sealed class MoodyStore : IDocumentStore
     /// <summary>The number of requests for documents by their paths.</summary>
     public int Reads => reads;
 
-    private readonly MemoryStore held = new();
+    private readonly MemoryStore documents = new();
     private int reads;
 
-    private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
+    private MemoryStore AvailableDocuments => IsAway ? throw new IOException("The disk is full.") : documents;
 
     public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null)
     {
         Interlocked.Increment(ref reads);
-        return await Held.Read(paths);
+        return await AvailableDocuments.Read(paths);
     }
 
-    public async Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => await Held.Find(query);
+    public async Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => await AvailableDocuments.Find(query);
 
     public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
-        await Held.Commit(expected, entries);
+        await AvailableDocuments.Commit(expected, entries);
 
-    public async Task Sweep(DateTime now) => await Held.Sweep(now);
+    public async Task Sweep(DateTime now) => await AvailableDocuments.Sweep(now);
 
-    public void Dispose() => held.Dispose();
+    public void Dispose() => documents.Dispose();
 }

@@ -21,17 +21,19 @@ public sealed class OpenIdProvider : IDisposable
 
     public SigningCredentials Signature { get; private set; } = NewSignature();
 
-    /// <summary>The person at the browser; null declines.</summary>
+    /// <summary>The person who signs in at the browser. If null, the sign-in is declined.</summary>
     public string? Person { get; set; }
 
-    /// <summary>The prompt that the last game requested.</summary>
+    /// <summary>The parameter "prompt" of the last request to sign in.</summary>
     public string? Prompt { get; private set; }
 
-    /// <summary>Tokens contain no names or addresses. Those are returned only to a request with a token.</summary>
+    /// <summary>
+    /// Whether tokens contain only the person's id. The name, e-mail address and picture must then be requested separately.
+    /// </summary>
     public bool IsTerse { get; set; }
 
-    /// <summary>The tokens are issued for another device than the one that requests them.</summary>
-    public bool IsConfused { get; set; }
+    /// <summary>Whether tokens are issued for another device than the one that requests them.</summary>
+    public bool MixesUpDevices { get; set; }
 
     /// <summary>Pages are delivered only after this has completed.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
@@ -49,6 +51,7 @@ public sealed class OpenIdProvider : IDisposable
             server.AllowAuthorizationCodeFlow().RequireProofKeyForCodeExchange().AcceptAnonymousClients().EnableDegradedMode();
             server.AddSigningCredentials(Signature).AddEncryptionKey(new SymmetricSecurityKey(RandomNumberGenerator.GetBytes(32)));
             server.UseAspNetCore().DisableTransportSecurityRequirement();
+            // Accepts every request for a token.
             server.AddEventHandler<ValidateTokenRequestContext>(handler => handler.UseInlineHandler(_ => default));
             server.AddEventHandler<ValidateAuthorizationRequestContext>(handler => handler.UseInlineHandler(asked =>
             {
@@ -58,7 +61,7 @@ public sealed class OpenIdProvider : IDisposable
             server.AddEventHandler<HandleAuthorizationRequestContext>(handler => handler.UseInlineHandler(asked =>
             {
                 Prompt = asked.Request.Prompt;
-                if (IsConfused) asked.Request.Nonce = "another device";
+                if (MixesUpDevices) asked.Request.Nonce = "another device";
                 if (Person is null) asked.Reject("access_denied");
                 else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes()).SetDestinations(TokensWith);
                 return default;
@@ -109,5 +112,5 @@ public sealed class OpenIdProvider : IDisposable
             [
                 new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person),
                 new("picture", $"https://example.org/{person}.png"),
-            ], "test"));
+            ], authenticationType: "test"));
 }

@@ -101,6 +101,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         ann.Commit(OneMore);
         ann.WaitUntil(() => count == 2);
 
+        // No server is notified of this change, so it can be found only by reading again after the outage.
         LocalPostgres.Run(settings.Database, """
             UPDATE documents SET body = '{"n":7}', version = version + 1;
             COMMIT;
@@ -114,7 +115,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     [Theory]
     [InlineData(0)]
     [InlineData(40_000)]
-    public void A_server_with_a_damaged_file_refuses_to_start_and_leaves_it_alone(int position)
+    public void A_server_refuses_to_start_with_a_damaged_file_and_leaves_the_file_unchanged(int position)
     {
         using var server = new TestServer();
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
@@ -133,7 +134,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_failing_store_is_logged_once_and_again_when_it_is_back()
+    public void A_failing_store_is_logged_only_once_and_so_is_its_return()
     {
         var lines = new ConcurrentQueue<string>();
         var store = new MoodyStore();
@@ -171,7 +172,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_and_an_account_with_a_new_id_is_recognised()
+    public void A_damaged_file_is_set_aside_and_the_same_account_gets_a_new_player_id()
     {
         using TempFolder shared = new(), own = new();
         using var data = new DataFolder(own.Path, Log.Silent);
@@ -188,6 +189,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         using (var host = LocalHost.In(shared.Path, Log.Silent))
         using (var ann = new Visitor(host, keyring: new(data)))
         {
+            // The device remembers the old id until the host answers.
             Assert.Equal("2", ann.Id);
             Assert.Null(ann.Read(Save));
             Assert.Null(ann.Cloud.PlayerId);

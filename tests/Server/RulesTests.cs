@@ -57,6 +57,7 @@ public sealed class RulesTests : IDisposable
             {
                 ["100"] = $"ChatType:{Secret}",
                 ["101"] = RequestForLives,
+                // A gift of the season pass: the reward, its amount, and the ids of the players who have claimed it.
                 ["102"] = "RiveZuraType:Coin/50/1",
                 ["103"] = "HelpType:2",
             },
@@ -81,9 +82,11 @@ public sealed class RulesTests : IDisposable
     /// <summary>Spaces that would use up the room in a document.</summary>
     private static string Padding => new(' ', 3000);
 
+    private static string TooLongName => new('x', 101);
+
     private static long Started { get; } = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The name of a message that was sent this number of seconds ago.</summary>
+    /// <summary>The key of a message or a gift that was sent this number of seconds ago.</summary>
     private static string Ago(int seconds) => $"{Started - seconds}";
 
     public void Dispose()
@@ -93,7 +96,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_stranger_who_tries_every_row_on_another_player_learns_nothing_and_changes_nothing()
+    public void A_stranger_can_neither_learn_another_players_secrets_nor_change_their_documents()
     {
         Assert.All(RuleTable.Rows, row => Assert.Contains(
             documentsOfAnn.Keys,
@@ -112,10 +115,10 @@ public sealed class RulesTests : IDisposable
             foreach (var (path, fields) in documentsOfAnn) TryEverything(stranger, path, fields.Keys);
         }
 
-        // Each of these lines is one commit by Eve.
+        // Each element is one commit by Eve.
         Write[][] tricks =
         [
-            // Changes of other players' teams and records.
+            // Memberships that nobody has agreed to, and changes of Ann's record.
             [Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 })],
             [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,1" })],
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["DisplayName"] = "Fool" })],
@@ -125,7 +128,7 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = $"3{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
-            // Invisible or oversized gifts, documents for players who don't exist, and messages in others' chats.
+            // Invisible or oversized gifts, documents for players who don't exist, and messages that Eve may not send.
             [Write.Merge($"{Lives}/1", new() { [new('9', 25)] = "3:a gift that can't be seen" })],
             [Write.Merge($"{Lives}/1", new() { [$"0{Ago(0)}"] = "3:Eve" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = $"3:{Padding}" })],
@@ -137,16 +140,17 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Chat}/3", new(Enumerable.Range(0, 4)
                 .Select(n => KeyValuePair.Create(Ago(n), (object?)"RequestToJoinTeamType:Eve"))))],
             [Write.Merge($"{ChatOf("none")}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" })],
-            // Claims without a right to them, and gifts in another's name or with a false time.
+            // A claim and an answer in a team that isn't Eve's, and gifts in another's name or with a false time.
             [Write.Merge($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,3" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" })],
             [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
-            // Friendships that Ann hasn't asked for.
+            // Entries that Eve may not add to Ann's list of friends.
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
             // Writing the current value is refused, too. Otherwise Eve could find out what is hidden by guessing.
             [Write.Merge($"{Friends}/1", FriendList(RequestToDan))],
+            // Friendships that Ann hasn't asked for.
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
@@ -162,15 +166,15 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Saves}/3/../1", [])],
             [Write.Set($"{Jackpot}/OneOfMany", new() { ["UserId"] = "3" })],
             [Write.Set($"{GlobalChat}/3", [])],
-            // An answer that fulfils the whole request, changes its time, or belongs to a text.
-            HelpInGlobalChat(8, Line("1", Request, "5/5/", Started - 8)),
-            HelpInGlobalChat(8, Line("1", Request, "1/5/{1_3:7},", Started - 9)),
-            HelpInGlobalChat(9, Line("1", Text, "1/sugar/{1_3:7},", Started - 9)),
-            // A request to a player who doesn't exist, and three at once.
+            // An answer that fulfils the whole request, one that changes the request's time, and one to a plain message.
+            HelpInGlobalChat(ago: 8, Line("1", Request, "5/5/", Started - 8)),
+            HelpInGlobalChat(ago: 8, Line("1", Request, "1/5/{1_3:7},", Started - 9)),
+            HelpInGlobalChat(ago: 9, Line("1", Text, "1/sugar/{1_3:7},", Started - 9)),
+            // A friend request to a player who doesn't exist, and three to Ann at once.
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
-            // Data that no search would ever find, or that would always come first.
+            // Documents without content, messages that are too long, and changes of the order of teams or messages.
             [Write.Set($"{Chat}/3", [])],
             [Write.Merge($"{Chat}/3", new() { [$"0{Ago(0)}"] = "RequestToJoinTeamType:Eve" })],
             [Write.Merge($"{GlobalChat}/3", new() { [Ago(-3600)] = Line("3", Text, "the last word", Started + 3600) })],
@@ -179,7 +183,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Teams}/f", [])],
             [Write.Update(Team, new() { ["LastUpdateTime"] = Started })],
             [Write.Set($"{GlobalChat}/1", new(documentsOfAnn[$"{GlobalChat}/1"].Reverse()))],
-            // Writes in another player's name, or at their cost.
+            // Writes in another player's name or at their cost, and invalid data.
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
             [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8) })],
             [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
@@ -191,7 +195,7 @@ public sealed class RulesTests : IDisposable
                 Write.Set($"{Friendships}/g", Friendship("3", "1"))],
             [Write.Set($"{Inbox}/1", new(documentsOfAnn[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
             .. new[] { $"{Teams}/e", $"{StarTournament}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
-                (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
+                (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = TooLongName })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
             // Eve's own team, changed into an invalid one, or moved over another.
@@ -242,6 +246,7 @@ public sealed class RulesTests : IDisposable
     public void Hidden_fields_cannot_be_guessed_by_deleting_and_restoring_a_record()
     {
         Fields guess = new(documentsOfAnn[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
+        // Eve's visit is stored, but her guess is dropped.
         eve.Commit(Write.Delete($"{Players}/1"), Write.Set($"{Players}/1", guess));
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
     }
@@ -259,7 +264,7 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamScore"] = 9.5 }),
             Write.Update(Team, new() { ["TeamUserIDs"] = $"1,2{Padding}" }),
             Write.Update($"{Players}/1", new() { ["TeamID"] = "" }),
-            Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
+            Write.Update($"{Players}/2", new() { ["DisplayName"] = TooLongName }),
             Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
             Write.Update($"{Chat}/1", new() { ["101"] = "ChatType:I am a fool" }),
             Write.Update($"{Chat}/1", new() { ["103"] = "ChatType:I am a fool" }),
@@ -292,7 +297,7 @@ public sealed class RulesTests : IDisposable
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
 
         var life = Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" });
-        // A time that the game can't read, or would write differently, would spoil the request for all later helpers.
+        // The last four have a time that the game can't read or would write differently. That would spoil the request for later helpers.
         string[] texts =
             ["5/5/", "1/5/{1_3:7},", "1/1/{1_2:7},", "1/5/{1_2:},", "1/5/{1_2:07},", "1/5/{1_2:7;;", $"1/5/{{1_2:{new('9', 20)}}},"];
         foreach (var text in texts)
@@ -300,6 +305,7 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, bob.Try(
             life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Text, Secret), Line("1", Text, "I am a fool")))));
         bob.Commit(life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Request, "1/1/{1_2:7},", Started - 3600))));
+        // Only buyers of the season pass may send its gifts, but every member of the team may claim them.
         bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -310,7 +316,7 @@ public sealed class RulesTests : IDisposable
         // The leader may delete a member's messages, but not change them. The number of lives that a member has received is reset only when
         // they join or leave.
         eve.Set($"{Players}/3", []);
-        Write[] beyond =
+        Write[] forbiddenToLeader =
         [
             Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" }),
             Write.Merge($"{Chat}/2", new() { [Ago(1)] = "ChatType:I am a fool" }),
@@ -318,18 +324,19 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/2", new() { ["Request"] = 0 }),
             Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
         ];
-        Assert.All(beyond, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
-        // Filling another player's record would leave its owner no room.
+        Assert.All(forbiddenToLeader, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
+        // A leader who removes a member may neither raise that member's number of lives nor fill up the record.
         foreach (var farewell in (Fields[])[new() { ["TeamID"] = "", ["Request"] = 99 }, new() { ["TeamID"] = new[] { Padding } }])
             Assert.Equal(CloudStatus.Refused, ann.Try(
                 Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", farewell)));
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
-        // A co-leader may not make the first eight of those writes either.
+        // The first eight of Bob's writes above are refused to a co-leader, too.
         Assert.All(overreach[..8], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
-        // The co-leader can't leave the team and keep that role, out of the leader's reach.
+        // A co-leader can't leave the team and keep that role.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
+        // Eve is not a member.
         Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update(Team, new() { ["CoLeader"] = "3" })));
     }
 
@@ -348,12 +355,14 @@ public sealed class RulesTests : IDisposable
         Refuse(Life(2), HelpInTeam("101"), HelpInGlobalChat());
         var helpBetweenFriends = Friendship("1", "2", Line("1", Request, "1/1/{1_2:7},", Started - 3600));
         Refuse(Life(2), HelpInGlobalChat(), Write.Update($"{Friendships}/f", helpBetweenFriends));
-        // For a game, all gifts that copy the same message of the global chat are one life.
+        // If the giver's name is ":TIME", the gift is a copy of the help given in the global chat at that time. All copies of one help
+        // count as one life.
         Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), HelpInGlobalChat());
         bob.Commit(Life(2, $":{Ago(0)}"), HelpInGlobalChat());
         Refuse(Life(3, $":0{Ago(0)}"), HelpInTeam("101"));
         // A player may be called ":3", which looks like a copy.
         bob.Commit(Life(3, ":3"), Life(4, ":3"), HelpInTeam("101"));
+        // Request 101 is from 1970, so Bob may have answered it on several days.
         bob.Commit(Life(5), HelpInTeam("101", "2/5/{1_2:7},{2_2:8},"));
         foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, answers => HelpInTeam(Ago(7), answers)])
         {
@@ -384,7 +393,7 @@ public sealed class RulesTests : IDisposable
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
         eve.Commit(Gifts(first: 0, count: 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(first: 20, count: 1)));
-        // Help beyond that limit still counts.
+        // Further help gives no life, but still counts.
         eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
 
         // A friend's help counts, too, when 79 large gifts from four others have left no room for another.
@@ -445,7 +454,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Players_can_join_help_leave_and_close_a_team_and_removed_members_get_no_more_news()
+    public void Players_can_join_help_leave_and_delete_a_team_and_removed_members_get_no_more_news()
     {
         eve.Set($"{Players}/3", new() { ["TeamID"] = "" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(5)] = "RequestToJoinTeamType:Eve wants to join the Team" }));
@@ -467,7 +476,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
             Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
-        // Ann already has a gift from the second in which Eve sent hers, so Eve's is dated to the next second.
+        // Ann already has a gift with the same time, so Eve's gift gets the next second.
         Assert.Equal($$"""{"{{Ago(1)}}":"2:{{Secret}}","{{Ago(0)}}":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
         Assert.True(chat.IsLoaded);
@@ -483,13 +492,14 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
             Write.Merge($"{Chat}/3", new() { [Ago(1)] = "JoinedTeamType:Eve" }));
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
+        // Anybody may correct the number of members.
         eve.Commit(Write.Update(Team, new() { ["Member"] = 2 }));
         ann.Commit(Write.Update(Team, new() { ["TeamUserIDs"] = "2", ["Member"] = 1, ["Leader"] = "2" }));
         bob.Commit(Write.Delete($"{Chat}/1"), Write.Delete($"{Chat}/3"), Write.Delete(Team));
     }
 
     [Fact]
-    public void Too_many_requests_to_join_do_not_push_out_the_first_or_last_or_an_old_players()
+    public void Too_many_requests_to_join_push_out_neither_the_first_nor_the_last_nor_those_of_old_players()
     {
         staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
@@ -498,8 +508,10 @@ public sealed class RulesTests : IDisposable
         foreach (var player in crowd) staff.Commit(Write.Merge($"{Chat}/{player}", new() { [Ago(0)] = "RequestToJoinTeamType:x" }));
 
         var asking = staff.Find(new(Chat)).Where(sender => $"{sender}".Contains("RequestToJoin")).Select(sender => sender.Id).ToList();
+        // Once 60 players are asking, only the requests of the 15 latest, the 15 first and the 15 oldest players stay.
         Assert.InRange(asking.Count, 30, 60);
         Assert.Superset(new HashSet<string> { "3", "2000", "900", "1049" }, asking.ToHashSet());
+        // A player whose request was pushed out keeps their other messages.
         Assert.Equal($$"""{"{{Ago(9)}}":"LeaveType:Dan"}""", staff.Read($"{Chat}/2030")!.Body.ToString());
         eve.Commit(Write.Update($"{Chat}/3", new() { [Ago(0)] = Fields.Delete }));
         Assert.Null(staff.Read($"{Chat}/3"));
@@ -533,9 +545,9 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(
             FriendList($"{RequestToDan},{request}", FriendBob)["UserGameFriendsData"],
             ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // A chat that exists already is refused, and so are a request that remains and an id so long that it fills Eve's list of friends.
-        Write Befriend(string chat, string otherRequests = "") =>
-            Write.Merge($"{Friends}/3", FriendList(otherRequests, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
+        // Ann can't accept with the id of an existing chat, without deleting the request, or with an id that fills Eve's list of friends.
+        Write Befriend(string chat, string remainingRequest = "") =>
+            Write.Merge($"{Friends}/3", FriendList(remainingRequest, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("h", request), Write.Set($"{Friendships}/h", Friendship("3", "1"))));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend(new('h', 600))));
@@ -546,11 +558,12 @@ public sealed class RulesTests : IDisposable
         eve.Commit(GiveLife(2), help);
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
         Assert.Equal(documentsOfAnn[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // A friendship with a player who no longer exists can still be ended.
+        // Ann can leave Eve's list of friends even after Eve's record is gone.
         eve.Commit(Write.Delete($"{Players}/3"));
         ann.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/3", FriendList()));
 
         staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", Text, "long ago", 100) }));
+        // Anybody may delete an old message, but not change it.
         var changedLine = new Fields { ["100"] = Line("1", Text, "I am a fool", 100) };
         Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", changedLine)));
         eve.Commit(GiveLife(0), Write.Update(
@@ -560,7 +573,8 @@ public sealed class RulesTests : IDisposable
             Write.Set($"{StarTournament}/3", new() { ["ReachTruck"] = 1 }));
         Assert.Single(eve.Find(new Query(StarTournament).OrderByDescending("ReachTruck")));
 
-        staff.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "Android" } });
+        string[] everybodyOnAndroid = ["Android"];
+        staff.Set($"{Inbox}/2", new() { ["sendTo"] = everybodyOnAndroid });
         foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })
             who.Commit(Write.Update($"{Inbox}/{message}", new() { ["claimedBy"] = Fields.Union(who.Id) }));
         Assert.EndsWith("""["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());
@@ -583,7 +597,7 @@ public sealed class RulesTests : IDisposable
         stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
         foreach (var key in keys)
         {
-            // Every player may win the jackpot, but only in their own name.
+            // Eve may name herself as the jackpot's winner, but not Bob.
             foreach (var value in (object[])[Fields.Delete, key == "UserId" ? "2" : "3", "", Fields.Increment(-1)])
                 stranger.Try(Write.Update(path, new() { [key] = value }));
         }
@@ -597,6 +611,6 @@ public sealed class RulesTests : IDisposable
         ["UserGameFriendShipData"] = $$"""{"friendIds":["{{one}}","{{other}}"],"gameFriendChatDatas":[{{string.Join(',', lines)}}]}""",
     };
 
-    private static string Line(string sender, int kind, string text, long? second = null) =>
-        $$"""{"chatUserID":"{{sender}}","chatTime":{{second ?? Started}},"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";
+    private static string Line(string sender, int kind, string text, long? time = null) =>
+        $$"""{"chatUserID":"{{sender}}","chatTime":{{time ?? Started}},"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";
 }

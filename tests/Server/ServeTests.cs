@@ -41,7 +41,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public async Task Any_number_of_connections_leaves_the_server_enough_open_files_to_answer_the_next()
+    public async Task However_many_connections_are_open_the_server_answers_the_next()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "needs ulimit and several loopback addresses");
         // Silent connections stay open for the whole test.
@@ -104,7 +104,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public void The_game_remembers_a_server_that_does_not_answer_and_needs_none_of_its_libraries()
+    public void The_game_remembers_a_server_that_does_not_answer_and_needs_none_of_the_servers_libraries()
     {
         using var game = Start("Desktop", "drive", "look", "--server", "localhost:1");
         var said = game.StandardError.ReadToEnd();

@@ -52,6 +52,7 @@ public sealed class SignInTests : IDisposable
         SignIn(desk, "GOOGLE", "ann");
         SignIn(laptop, "APPLE", "bob");
         Assert.Equal((CloudStatus.Conflict, SignInFault.Taken), (Add(desk, "APPLE", "bob"), desk.Cloud.LastFault));
+        // A player can have only one account of each platform.
         Assert.Equal(CloudStatus.Conflict, Add(desk, "GOOGLE", "cid"));
         Assert.Equal((CloudStatus.Done, "1"), (Add(desk, "APPLE", "ann"), desk.Id));
         Assert.Equal("1", SignIn(laptop, "APPLE", "ann").PlayerId);
@@ -60,6 +61,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set($"{Collections.Saves}/1", new())));
         Assert.Null(laptop.Cloud.PlayerId);
         desk.Set($"{Collections.Saves}/1", new());
+        // The player still can't add another Apple account.
         Assert.Equal(CloudStatus.Conflict, Add(desk, "APPLE", "eve"));
         Assert.Equal("3", SignIn(laptop, "APPLE", "ann").PlayerId);
 
@@ -82,7 +84,7 @@ public sealed class SignInTests : IDisposable
         }
         desk.Cloud.SignOut();
 
-        provider.IsConfused = true;
+        provider.MixesUpDevices = true;
         Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.SignIn("GOOGLE")).Status);
         Assert.Equal(SignInFault.Refused, desk.Cloud.LastFault);
         Assert.Contains("This has not worked", LastPage);
@@ -98,14 +100,15 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Another_server_under_the_same_name_gets_neither_the_session_nor_the_key_of_the_first()
+    public void A_server_on_another_port_gets_neither_the_session_nor_the_key_of_the_first()
     {
-        using LocalHost first = new(), second = new();
+        using var host = new LocalHost();
         var keys = new Keyring();
-        using (var old = new Visitor(new Named(first, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
+        using (var old = new Visitor(new Named(host, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
 
-        using Visitor ann = new(new Named(first, "https://play.example:443", FormerName: "play.example"), keyring: keys),
-            elsewhere = new(new Named(first, "https://play.example:8443", FormerName: "play.example"), keyring: keys);
+        // The old session is stored under a name that both addresses share. It goes to the first one that asks.
+        using Visitor ann = new(new Named(host, "https://play.example:443", FormerName: "play.example"), keyring: keys),
+            elsewhere = new(new Named(host, "https://play.example:8443", FormerName: "play.example"), keyring: keys);
         Assert.Equal(("1", null), (ann.Cloud.PlayerId, elsewhere.Cloud.PlayerId));
         Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
 
@@ -114,7 +117,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_declines_or_gives_up_in_the_browser_is_not_signed_in()
+    public void A_player_who_declines_in_the_browser_or_cancels_in_the_game_is_not_signed_in()
     {
         using var desk = Device();
         provider.Person = null;
@@ -126,7 +129,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Forged_expired_foreign_or_stolen_tokens_are_refused()
+    public async Task Forged_expired_foreign_or_stolen_tokens_are_refused_and_a_sign_out_ends_the_session_everywhere()
     {
         var device = Secrets.New();
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
@@ -147,20 +150,21 @@ public sealed class SignInTests : IDisposable
 
         using var desk = Device();
         Assert.Equal("1", SignIn(desk, "APPLE", "ann").PlayerId);
+        // This connection isn't signed in, so it can't add an account.
         Assert.Equal(CloudStatus.Refused, (await connection.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device, Adds: true))).Status);
         var eve = await connection.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device));
         Assert.Equal("2", eve.Account!.PlayerId);
 
         using var signedIn = server.Host.Connect(new(eve.Session), new NoWatcher());
         Assert.Equal(CloudStatus.Missing, (await signedIn.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
-        using var other = server.Host.Connect(new(eve.Session), new NoWatcher());
+        using var sameSession = server.Host.Connect(new(eve.Session), new NoWatcher());
         var save = new Call.Commit([Write.Set($"{Collections.Saves}/2", [])]);
-        Assert.Equal(CloudStatus.Done, (await other.Send(save)).Status);
+        Assert.Equal(CloudStatus.Done, (await sameSession.Send(save)).Status);
         await signedIn.Send(new Call.SignOut());
-        var late = await other.Send(save);
+        var late = await sameSession.Send(save);
         Assert.Equal((CloudStatus.Refused, SessionEnd.Over), (late.Status, late.SessionEnd));
-        using var later = server.Host.Connect(new(eve.Session), new NoWatcher());
-        Assert.Equal(CloudStatus.Refused, (await later.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
+        using var afterSignOut = server.Host.Connect(new(eve.Session), new NoWatcher());
+        Assert.Equal(CloudStatus.Refused, (await afterSignOut.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
 
         string Token(Action<SecurityTokenDescriptor> change) => TokenFor(device, change);
     }
@@ -188,7 +192,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void A_hostile_server_cannot_use_its_players_sign_ins_at_another_server()
     {
-        // The hostile server forwards everything that the game sends, in order to sign in as the player at the other.
+        // The hostile server forwards everything that the game sends, in order to sign in as the player at the honest server.
         using var hostile = new Cable(server.Address);
         using var desk = Device(new RemoteHost([hostile.Address], Log.Silent));
         provider.Person = "ann";
@@ -197,7 +201,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_provider_that_redirects_to_another_does_not_receive_its_answer()
+    public void A_hostile_provider_cannot_steal_the_answer_of_an_honest_one()
     {
         using var hostile = new FalseProvider(provider.Issuer);
         var named = new Provider("GOOGLE", hostile.Issuer, OpenIdProvider.ClientId);
@@ -206,6 +210,7 @@ public sealed class SignInTests : IDisposable
         provider.Person = "ann";
         Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);
         Assert.Contains("/authorize", hostile.RequestedPaths);
+        // The game would send the honest provider's answer to this path.
         Assert.DoesNotContain("/token", hostile.RequestedPaths);
     }
 
@@ -213,10 +218,10 @@ public sealed class SignInTests : IDisposable
     public void Deleting_the_players_data_signs_out_every_device_and_keeps_the_id_for_a_new_start()
     {
         var save = $"{Collections.Saves}/1";
-        var keys = new Keyring();
+        var phoneKeys = new Keyring();
         var informed = new List<string>();
         using Visitor desk = Device(), laptop = Device(), tablet = Device();
-        using (var phone = Device(keys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
+        using (var phone = Device(phoneKeys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
         SignIn(desk, "GOOGLE", "ann");
         SignIn(laptop, "GOOGLE", "ann");
         laptop.Cloud.PlayerDeleted += () => informed.Add("laptop");
@@ -228,9 +233,9 @@ public sealed class SignInTests : IDisposable
         desk.Cloud.SignOut(forgetsPlayer: true);
         Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set(save, new() { ["Level"] = 50 })));
         Assert.Equal(CloudStatus.Refused, tablet.Await(tablet.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 70 }))));
-        using var later = Device(keys);
-        later.Cloud.PlayerDeleted += () => informed.Add("phone");
-        later.WaitUntil(() => later.Cloud.PlayerId is null);
+        using var restartedPhone = Device(phoneKeys);
+        restartedPhone.Cloud.PlayerDeleted += () => informed.Add("phone");
+        restartedPhone.WaitUntil(() => restartedPhone.Cloud.PlayerId is null);
 
         Assert.Equal(["laptop", "tablet", "phone"], informed);
         Assert.Null(laptop.Cloud.PlayerId);
@@ -242,28 +247,29 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void A_local_accounts_key_file_is_readable_only_by_its_user_and_never_stored_by_the_host()
     {
-        using TempFolder shared = new(), first = new(), second = new();
-        using DataFolder home = new(first.Path, Log.Silent), away = new(second.Path, Log.Silent);
-        using (var host = LocalHost.In(shared.Path, Log.Silent))
+        using TempFolder hostFolder = new(), homeFolder = new(), awayFolder = new();
+        using DataFolder home = new(homeFolder.Path, Log.Silent), away = new(awayFolder.Path, Log.Silent);
+        using (var host = LocalHost.In(hostFolder.Path, Log.Silent))
         {
             using (var ann = new Visitor(host, keyring: new(home)))
             {
                 Assert.Equal("1", ann.SignIn(Account.Device).PlayerId);
-                Assert.True(ann.SignIn() is { PlayerId: "1", IsNew: false });
+                Assert.True(ann.SignIn(Account.Local) is { PlayerId: "1", IsNew: false });
             }
             using (var again = new Visitor(host, keyring: new(home))) Assert.Equal("1", again.Id);
-            File.Copy(first.PathOf("account.key"), second.PathOf("account.key"));
-            using (var elsewhere = new Visitor(host, keyring: new(away))) Assert.Equal("1", elsewhere.SignIn().PlayerId);
+            File.Copy(homeFolder.PathOf("account.key"), awayFolder.PathOf("account.key"));
+            using (var elsewhere = new Visitor(host, keyring: new(away))) Assert.Equal("1", elsewhere.SignIn(Account.Local).PlayerId);
         }
 
-        var stored = File.ReadAllText(shared.PathOf("documents.db"));
-        var kept = File.ReadAllText(first.PathOf("account.key")) + " " + File.ReadAllText(first.PathOf("sessions.json"));
+        var stored = File.ReadAllText(hostFolder.PathOf("documents.db"));
+        var kept = File.ReadAllText(homeFolder.PathOf("account.key")) + " " + File.ReadAllText(homeFolder.PathOf("sessions.json"));
         var secrets = System.Text.RegularExpressions.Regex.Matches(kept, "[0-9a-f]{64}");
+        // The account's key, the device's secret and the session.
         Assert.Equal(3, secrets.Count);
         Assert.All(secrets, secret => Assert.DoesNotContain(secret.Value, stored));
         if (!OperatingSystem.IsWindows())
         {
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(first.PathOf("account.key")));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(homeFolder.PathOf("account.key")));
         }
     }
 
@@ -296,7 +302,7 @@ public sealed class SignInTests : IDisposable
         return new JsonWebTokenHandler().CreateToken(token);
     }
 
-    /// <summary>The same documents under another name.</summary>
+    /// <summary>A host under another name.</summary>
     private sealed record Named(ICloudHost Host, string Name, string? FormerName = null) : ICloudHost
     {
         public bool IsRemote => false;

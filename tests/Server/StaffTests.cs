@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>The staff's commands against a real server. Before a command changes anything, it asks the server for the time.</summary>
+/// <summary>The staff's commands against a real server.</summary>
 public sealed class StaffTests : IDisposable
 {
     private readonly TestServer server = new(store: new MemoryStore());
@@ -15,17 +15,19 @@ public sealed class StaffTests : IDisposable
     [Fact]
     public void Every_command_ends_and_does_what_it_promises()
     {
+        const string player = "1";
         AssertOutput("Players: 10, teams: 1.", "fill", "--few");
-        AssertOutput("1", "bind", "a key");
+        AssertOutput(player, "bind", "a key");
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
         {
-            staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new() { [DBKeys.GlobalAnalyticsDataKey] = "Much used" });
-            staff.Set(DocumentPaths.GetLBTeamData("hollow"), []);
+            staff.Set(DocumentPaths.GetSavaUserDataDetails(player), new() { [DBKeys.GlobalAnalyticsDataKey] = "Much used" });
+            // A team without members, which "tidy" deletes
+            staff.Set(DocumentPaths.GetLBTeamData("empty"), []);
         }
 
-        AssertOutput("{\"", "save", "1");
-        AssertOutput("Much used", "usage", "1");
-        AssertOutput("{\"LOCAL", "bindings", "1");
+        AssertOutput("{\"", "save", player);
+        AssertOutput("Much used", "usage", player);
+        AssertOutput("{\"LOCAL", "bindings", player);
         AssertOutput("{", "stats");
         AssertOutput("Done.", "lead", "testteam1", "t5");
         AssertOutput("Done.", "remove", "testteam1", "t5");
@@ -33,12 +35,12 @@ public sealed class StaffTests : IDisposable
         AssertOutput("Done.", "delete-record", "t5");
         AssertOutput("Deleted teams: 1.", "tidy");
         AssertOutput("Deleted teams: 1.", "delete-teams");
-        var message = AssertOutput("", "send", "Sorry!", "--to", "1", "--gift", "Coin=200");
-        AssertOutput($"{message}\tSorry!\tCoin 200\tclaimed by 0", "messages", "1");
+        var message = AssertOutput("", "send", "Sorry!", "--to", player, "--gift", "Coin=200");
+        AssertOutput($"{message}\tSorry!\tCoin 200\tclaimed by 0", "messages", player);
         AssertOutput("Done.", "unsend", message);
-        AssertOutput("LOCAL is the only account of player 1", "part", "1", "LOCAL");
-        AssertOutput("Done.", "delete-save", "1");
-        AssertOutput("Done.", "unbind", "1");
+        AssertOutput($"LOCAL is the only account of player {player}", "part", player, "LOCAL");
+        AssertOutput("Done.", "delete-save", player);
+        AssertOutput("Done.", "unbind", player);
         AssertOutput("Done.", "unbind-all");
     }
 

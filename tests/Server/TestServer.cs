@@ -34,7 +34,7 @@ internal sealed class TestServer : IDisposable
         var addresses = new List<Uri>();
         this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", Addresses = addresses, StaffKey = TestCloud.StaffKey };
         Start();
-        // The port is known only now. The running server shares the list of addresses, and returns to the port after a Stop.
+        // The port is known only now. The running server reads the same list of addresses, and the next Start uses the same port.
         Address = running!.Address;
         addresses.Add(Address);
         this.settings = this.settings with { Listen = Address.Authority };

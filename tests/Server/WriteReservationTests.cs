@@ -49,11 +49,11 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var ann = new Visitor(server.Host);
         ann.SignIn();
         ann.Set(Jackpot, new() { ["UserId"] = ann.Id });
-        using var guest = server.Host.Connect(new(), new NoWatcher());
-        var signedIn = await guest.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
+        using var eveBeforeSignIn = server.Host.Connect(new(), new NoWatcher());
+        var signedIn = await eveBeforeSignIn.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
         using var eve = server.Host.Connect(new(signedIn.Session), new NoWatcher());
         var isOver = false;
-        // The expected version is wrong, so the server refuses every one of these writes.
+        // Versions are timestamps. So 1 is never the right one, and the server refuses all these writes.
         var call = new Call.Commit([Write.Delete(Jackpot)], new Dictionary<string, long> { [Jackpot] = 1 });
         var asking = Task.Run(async () =>
         {

@@ -15,6 +15,9 @@ public sealed class ChatRulesTests : IDisposable
 
     public void Dispose() => village.Dispose();
 
+    /// <summary>
+    /// The number at the start is ignored. A helper is complete if the time after the colon is a number, and a comma follows the bracket.
+    /// </summary>
     [Theory]
     [InlineData("0/5/", 0, 5)]
     [InlineData("3/5/", 0, 5)]
@@ -22,7 +25,7 @@ public sealed class ChatRulesTests : IDisposable
     [InlineData("0/5/{1_A:5}", 0, 5)]
     [InlineData("hello", 0, 5)]
     [InlineData("9/1/{1_A:7},{1_A:8},{2_B:x},", 1, 1)]
-    public void A_request_counts_its_entries(string text, int count, int total)
+    public void A_request_for_lives_counts_each_complete_helper_once(string text, int count, int total)
     {
         var request = ChatHandler.GetHeartCountFromStringFormat(text);
         Assert.Equal((count, total), (request.HeartCount, request.Total));
@@ -31,14 +34,18 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void Requests_and_gifts_keep_their_stored_form()
     {
-        var once = ChatHandler.GetHeartCountFromStringFormat("1/5/{1_A:7},");
-        Assert.Equal("2/5/{1_A:7},{2_B:9},", once.With("B", new(9)));
-        Assert.Null(once.With("A", new(9)));
-        Assert.NotNull(once.With("A", new(TimeSpan.TicksPerDay)));
+        var sameDay = new DateTime(ticks: 9);
+        var nextDay = new DateTime(TimeSpan.TicksPerDay);
+        var helpedByA = ChatHandler.GetHeartCountFromStringFormat("1/5/{1_A:7},");
+        Assert.Equal("2/5/{1_A:7},{2_B:9},", helpedByA.With("B", sameDay));
+        Assert.Null(helpedByA.With("A", sameDay));
+        Assert.NotNull(helpedByA.With("A", nextDay));
         Assert.Equal("Coin/50/A,B", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "A", "B"]));
+        // An id that is repeated at the end leaves a comma.
         Assert.Equal("Coin/50/A,B,", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "B", "B"]));
         string[] stored = ["GasBurst/3/A,B", "Coin/x/A", "Coin/50"];
         var gifts = stored.Select(ChatHandler.GetRiveZuraClaimMsg);
+        // Every gift is read as coins, and as 100 if the amount is no number, or the part with the claimers is missing.
         Assert.Equal(["Coin 3 A+B", "Coin 100 A", "Coin 100 "],
             gifts.Select(gift => $"{gift.Kind} {gift.Amount} {string.Join('+', gift.Claimers)}"));
     }
@@ -48,6 +55,7 @@ public sealed class ChatRulesTests : IDisposable
     {
         var texts = new Texts(new AssetFiles(AssetFolder.Find()).Read("texts/English.json"), Log.Silent);
         double[] secondsAgo = [90, 30, 0.5, 90_000, -500];
+        // Below a minute, the running second counts, too.
         Assert.Equal(["1m 30s ago", "31s ago", "1s ago", "1d 1h ago", "1s ago"],
             secondsAgo.Select(seconds => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(seconds))}"));
     }
@@ -60,13 +68,13 @@ public sealed class ChatRulesTests : IDisposable
         var helpers = members[1..];
         asker.Social.LifeReqSendGetFunctionality.ListenLivesMails();
         Assert.True(village.Await(asker.Chat.SendMessage(MessageType.RequestingHeartType, "0/5/")));
-        var coins = Coins(asker);
+        var startingCoins = Coins(helpers[0]);
 
         var results = village.Await(Task.WhenAll(
             helpers.Select(player => player.Chat.SendHelpAndRequestMessage(Last(player, MessageType.RequestingHeartType)))));
 
         Assert.Equal(5, results.Count(isDone => isDone));
-        Assert.Equal(results.Select(isDone => isDone ? (coins + 5, 1) : (coins, 0)),
+        Assert.Equal(results.Select(isDone => isDone ? (startingCoins + 5, 1) : (startingCoins, 0)),
             helpers.Select(player => (Coins(player), player.Social.CurrentUser.User.Help)));
         Assert.Equal(5, asker.Social.LifeReqSendGetFunctionality.LivesData.DistinctBy(life => life.GiverId).Count());
         Assert.Equal((5, 5), (asker.Social.CurrentUser.User.Request, asker.Social.CurrentTeam.Team.Help));
@@ -80,12 +88,14 @@ public sealed class ChatRulesTests : IDisposable
     {
         var members = NewTeam(3);
         var coins = Coins(members[1]);
-        Assert.True(village.Await(members[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
+        Assert.True(village.Await(
+            members[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, passBegan: DateTime.UnixEpoch)));
 
         var claims = members.Concat(members).Select(player => player.Chat.ClaimRiveZura(Last(player, MessageType.RiveZuraType)));
         village.Await(Task.WhenAll(claims));
         Assert.Equal([coins, coins + 100, coins + 100], members.Select(Coins));
 
+        // Even if the gift's list of claimers is emptied, nobody is paid again.
         var gift = Last(members[1], MessageType.RiveZuraType);
         village.Cloud.Staff.Commit(Write.Update(
             DocumentPaths.GetChatUserDoc(gift.TeamID, gift.UserID), new() { [$"{gift.Messagetime}"] = "RiveZuraType:Coin/50/" }));
@@ -93,7 +103,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Only_its_sender_and_the_leader_may_delete_a_message_and_only_the_leader_may_clear_the_chat()
+    public void Only_the_leader_may_delete_the_messages_of_others_or_clear_the_chat()
     {
         var members = NewTeam(3);
         var leader = members[0];
@@ -118,9 +128,10 @@ public sealed class ChatRulesTests : IDisposable
     {
         var members = NewTeam(2);
         var founding = Last(members[0], MessageType.StartNewTeamType);
-        var words = new Fields();
-        for (var i = 1; i <= 150; i++) words[$"{founding.Messagetime - i}"] = "ChatType:Hello";
-        village.Cloud.Staff.Commit(Write.Merge(DocumentPaths.GetChatUserDoc(founding.TeamID, founding.UserID), words));
+        // Even messages dated before the founding come after it.
+        var earlier = new Fields();
+        for (var i = 1; i <= 150; i++) earlier[$"{founding.Messagetime - i}"] = "ChatType:Hello";
+        village.Cloud.Staff.Commit(Write.Merge(DocumentPaths.GetChatUserDoc(founding.TeamID, founding.UserID), earlier));
 
         Assert.True(village.Await(members[0].Chat.SendMessage(MessageType.ChatType, "Goodbye")));
         var heard = members[1].Chat.Messages.ToList();
@@ -131,7 +142,7 @@ public sealed class ChatRulesTests : IDisposable
     [InlineData(1, 5)]
     [InlineData(100, 5)]
     [InlineData(60, 900)]
-    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int messages, int letters)
+    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int lastMessage, int letters)
     {
         var members = NewTeam(3);
         var coLeader = members[1].Social;
@@ -140,8 +151,9 @@ public sealed class ChatRulesTests : IDisposable
         village.Await(TeamRoles.Appoint(members[0].Social, coLeader.PlayerId!, UserPossibleAction.promote));
         var document = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
         var fields = new Fields();
-        for (var i = 1; i <= messages; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
-        fields["500"] = "RequestingHeartType:0/5/";
+        for (var i = 1; i <= lastMessage; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
+        const int request = 500;
+        fields[$"{request}"] = "RequestingHeartType:0/5/";
         village.Cloud.Staff.Commit(Write.Set(document, fields));
         Write[] removal =
         [
@@ -150,27 +162,28 @@ public sealed class ChatRulesTests : IDisposable
         ];
         Write ChangeMessage(object key, object text) => Write.Merge(document, new() { [$"{key}"] = text });
 
-        Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([ChangeMessage(500, Fields.Delete)])));
+        Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([ChangeMessage(request, Fields.Delete)])));
         Write[] forbidden =
         [
-            ChangeMessage(messages, Fields.Delete), ChangeMessage(messages, "LeaveType:"), ChangeMessage(500, "ChatType:I am a fool"),
-            ChangeMessage(coLeader.Now, "ChatType:I am a fool"),
+            ChangeMessage(lastMessage, Fields.Delete), ChangeMessage(lastMessage, "LeaveType:"),
+            ChangeMessage(request, "ChatType:I am a fool"), ChangeMessage(coLeader.Now, "ChatType:I am a fool"),
         ];
         foreach (var write in forbidden)
             Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([.. removal, write])));
         Assert.Equal(TeamResult.Done, village.Await(coLeader.TeamMembership.Dismiss(member.PlayerId!)));
 
         var remaining = village.Cloud.Staff.Read(document)!;
-        Assert.Equal((true, false), (remaining.Has($"{messages}"), remaining.Has("500")));
+        Assert.Equal((true, false), (remaining.Has($"{lastMessage}"), remaining.Has($"{request}")));
     }
 
     [Fact]
-    public void After_removal_from_a_team_only_received_lives_remain_of_its_chat()
+    public void A_removed_member_can_read_only_the_lives_that_the_teams_chat_gave_them()
     {
         var members = NewTeam(2);
         var leader = members[0];
         var social = members[1].Social;
         var team = members[0].Social.CurrentTeam.Team.TeamID;
+        // Listens to the chat, and remembers the team as soon as the player asks for a life.
         _ = new TeamChatHelps(social);
         village.Await(members[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         village.Await(leader.Chat.SendHelpAndRequestMessage(Last(leader, MessageType.RequestingHeartType)));
@@ -183,6 +196,7 @@ public sealed class ChatRulesTests : IDisposable
         inbox.Add(helps);
         inbox.UpdateLives();
         Assert.Equal(social.PlayerId, village.Await(social.Team_Chat_Operations.FetchChatHistory(team))!.Single().Message);
+        // The leader's help has sent one life directly, and the message in the chat gives another.
         Assert.Equal(2, inbox.GetLivesCount);
 
         inbox.Lives.ForEach(inbox.RemoveLifeRequest);
@@ -200,12 +214,12 @@ public sealed class ChatRulesTests : IDisposable
         for (var lives = 1; lives <= 11; lives++)
         {
             village.Await(members[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(members[0].Social.PlayerId!));
-            Assert.Equal(lives <= 10, members[0].Chat.Refusal(ChatAction.Ask) is null);
+            Assert.Equal(lives <= 10, members[0].Chat.Refusal(ChatAction.AskForLives) is null);
         }
     }
 
     [Fact]
-    public void The_wait_between_requests_is_never_longer_than_its_period()
+    public void A_stored_time_in_the_future_does_not_lengthen_the_wait_between_requests()
     {
         var game = village.Enter("Ada", level: 30, loads: false).Game;
         var timer = new AskHeartTimer(game, "Asked", TimeSpan.FromHours(4));
@@ -217,13 +231,13 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Lives_of_the_same_second_from_two_sources_both_count_and_one_kept_by_its_source_counts_once()
+    public void Each_life_counts_once_even_if_its_source_never_deletes_it_or_two_lives_have_the_same_time()
     {
         var members = NewTeam(2);
         var social = members[0].Social;
         var inbox = new LifeSendGetManager(social);
         inbox.Add(new TeamChatHelps(social));
-        inbox.Add(new SourceThatDeletesNothing(new(social.Now, "x", "", HeartHelpSourceChat.GLOBAL_CHAT)));
+        inbox.Add(new SourceThatDeletesNothing(new(social.Now, GiverId: "x", GiverName: "", HeartHelpSourceChat.GLOBAL_CHAT)));
         inbox.UpdateLives();
         village.Await(members[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(social.PlayerId!));
         village.Await(members[1].Chat.SendMessage(MessageType.HelpType, social.PlayerId!));

@@ -10,6 +10,10 @@ namespace Dornapel.Tests.Social;
 /// <summary>Friendships and the global chat among players without screens, under the server's rules.</summary>
 public sealed class FriendRulesTests : IDisposable
 {
+    // The text of a request for lives: the number given, and the number wanted.
+    private const string OneLife = "0/1/";
+    private const string FiveLives = "0/5/";
+
     private readonly Village village = new();
 
     public void Dispose() => village.Dispose();
@@ -21,27 +25,31 @@ public sealed class FriendRulesTests : IDisposable
         var bob = NewPlayer("Bob");
         Assert.Equal([true, true], village.Await(Task.WhenAll(ann.SendFriendRequest(bob.UserID), bob.SendFriendRequest(ann.UserID))));
 
-        var chat = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
-        Assert.All([ann, bob], friend => Assert.Equal((chat.Id, 0),
-                (friend.userGameFriendsData.gameFriends.Single().friendshipUniqueID, friend.userGameFriendsData.gameFriendRequests.Count)));
+        var friendship = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
+        Assert.All([ann, bob], friend =>
+        {
+            Assert.Equal(friendship.Id, friend.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
+            Assert.Empty(friend.userGameFriendsData.gameFriendRequests);
+        });
     }
 
     [Fact]
-    public void A_request_at_the_very_start_loses_no_friend_and_one_taken_back_cannot_be_accepted()
+    public void Friends_survive_a_request_sent_before_they_are_loaded_and_a_withdrawn_request_cannot_be_accepted()
     {
         var social = village.Enter("Ann", level: 30);
         var ann = new GameFriendsManager(social);
         var bob = NewPlayer("Bob");
         var cat = NewPlayer("Cat");
         Befriend(ann, bob);
-        Assert.True(village.Await(new GameFriendsManager(social).SendFriendRequest(cat.UserID)));
+        var notYetLoaded = new GameFriendsManager(social);
+        Assert.True(village.Await(notYetLoaded.SendFriendRequest(cat.UserID)));
         Assert.True(ann.IsUserMyFriend(bob.UserID) && cat.IsHaveRequestFrom(ann.UserID));
 
         village.Await(ann.DeleteSentGameFriendRequest(cat.UserID));
         Assert.False(village.Await(cat.AcceptGameFriendRequest(ann.UserID)));
         Assert.True(village.Await(ann.DeleteAll()));
-        Assert.Equal((0, 0),
-            (bob.userGameFriendsData.gameFriends.Count, village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)).Count));
+        Assert.Empty(bob.userGameFriendsData.gameFriends);
+        Assert.Empty(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
     }
 
     [Fact]
@@ -50,10 +58,11 @@ public sealed class FriendRulesTests : IDisposable
         var ann = NewPlayer("Ann");
         var bob = NewPlayer("Bob");
         Befriend(ann, bob);
-        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
+        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, OneLife));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
         var done = village.Await(Task.WhenAll(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.ChatType, " Пожалуйста"),
             bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked), bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked)));
+        // Ann asked for one life, so Bob's second help is refused.
         Assert.Equal(2, done.Count(isDone => isDone));
 
         village.Await(ann.Chats.MarkAsSeen(bob.UserID));
@@ -71,16 +80,18 @@ public sealed class FriendRulesTests : IDisposable
         var ann = new GameFriendsManager(social);
         var bob = NewPlayer("Bob");
         Befriend(ann, bob);
-        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
+        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, OneLife));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
         village.Await(bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked));
         village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.RequestInviteToJoinTeam, "nowhere"));
+        // The chat shows neither the help nor an invitation to an unknown team.
         Assert.Equal(0, ann.Chats.NewMessagesCount);
 
         village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.ChatType, "Hello"));
-        village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.RequestingHeartType, "0/1/"));
+        village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.RequestingHeartType, OneLife));
         Assert.Equal(2, ann.Chats.NewMessagesCount);
         social.Game.Globalvariables.IsChatEnabled = false;
+        // Without chats, requests for lives are still shown.
         Assert.Equal(1, ann.Chats.NewMessagesCount);
     }
 
@@ -92,10 +103,14 @@ public sealed class FriendRulesTests : IDisposable
         chat.gameFriendChatDatas.AddRange(Enumerable.Range(5, 300).Select(time => lengthy with { chatTime = time }));
         chat.Append(lengthy);
 
+        // A server accepts 256 KB, and the chat should use most of that.
         Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
-        Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
+        // The times 5 to 304 were taken.
+        Assert.Equal(305, chat.gameFriendChatDatas[^1].chatTime);
+        // The other player had read only the first message, which is gone.
+        Assert.Equal(chat.gameFriendChatDatas.Count, chat.GetNewMessagesCount("2"));
 
-        // A friend may have filled the chat with anything.
+        // The new message stays, even if the rest of the document is too large.
         GameFriendshipData padded = new() { friendshipUniqueID = new('x', 250_000) };
         padded.Append(lengthy);
         Assert.Single(padded.gameFriendChatDatas);
@@ -117,7 +132,7 @@ public sealed class FriendRulesTests : IDisposable
     [InlineData(7, 203)]
     [InlineData(203, 203)]
     [InlineData(520, 520)]
-    public void The_newest_200_global_messages_are_kept_and_no_player_can_delete_more(int senderCount, int messageCount)
+    public void The_newest_200_global_messages_are_kept_and_other_players_cannot_delete_them(int senderCount, int messageCount)
     {
         var senders = Enumerable.Range(1000, senderCount).Select(n => $"{n}").ToList();
         var reader = village.Enter("Reader", level: 30);
@@ -144,7 +159,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void Flooding_the_global_chat_pushes_out_only_the_senders_own_messages()
+    public void Flooding_the_global_chat_pushes_out_only_messages_of_the_flooders()
     {
         var loud = village.Enter("Loud", level: 30);
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
@@ -168,7 +183,7 @@ public sealed class FriendRulesTests : IDisposable
             change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"));
         })));
         OpenGlobalChat(village.Enter("Reader", level: 30));
-        Assert.Equal((10, 10, 180), (MessagesOf("Ann"), MessagesOf("Bob"), MessagesOf(loud.PlayerId!, "Lou")));
+        Assert.Equal((10, 10, 200 - 10 - 10), (MessagesOf("Ann"), MessagesOf("Bob"), MessagesOf(loud.PlayerId!, "Lou")));
 
         int MessagesOf(params string[] ids) =>
             village.Cloud.Staff.Find(chat).Where(sender => ids.Contains(sender.Id)).Sum(sender => sender.Keys.Count());
@@ -184,34 +199,41 @@ public sealed class FriendRulesTests : IDisposable
         social.LifeReqSendGetFunctionality.ListenLivesMails();
         string[] said = [new('ж', 500), "in the same second"];
         foreach (var text in said) village.Await(ann.SendMessage(MessageType.ChatType, text));
-        village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
-        Assert.Equal([.. said, "0/5/"], bob.Messages.Select(message => message.Message));
+        village.Await(ann.SendMessage(MessageType.RequestingHeartType, FiveLives));
+        Assert.Equal([.. said, FiveLives], bob.Messages.Select(message => message.Message));
 
         Assert.False(village.Await(ann.SendHelpAndRequestMessage(ann.Messages.Last())));
         village.Await(Task.WhenAll(bob.SendHelpAndRequestMessage(bob.Messages.Last()), cat.SendHelpAndRequestMessage(cat.Messages.Last())));
-        Assert.Equal((2, 2, 0),
-            (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).HeartCount,
-                ann.heartHelpsChats.Count(), bob.heartHelpsChats.Count()));
+        Assert.Equal(2, ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).HeartCount);
+        Assert.Equal(2, ann.heartHelpsChats.Count());
+        Assert.Empty(bob.heartHelpsChats);
+
+        // Ann accepts one of the lives.
         ann.OnDeleteHeartHelpRequest(ann.heartHelpsChats.First());
         Assert.Single(OpenGlobalChat(social).heartHelpsChats);
     }
 
     [Fact]
-    public void A_life_from_a_global_message_that_is_gone_is_still_received_once()
+    public void A_life_from_the_global_chat_is_received_once_even_if_the_helper_has_deleted_their_message()
     {
         var asker = village.Enter("Ann", level: 30);
         var helper = village.Enter("Bob", level: 30);
         var ann = OpenGlobalChat(asker);
         var bob = OpenGlobalChat(helper);
         var lives = asker.LifeReqSendGetFunctionality;
-        village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        village.Await(ann.SendMessage(MessageType.RequestingHeartType, FiveLives));
+        // Ann leaves the chat, and Bob's messages are deleted. Only the copy of the life in Ann's own document is left.
         ann.IsShown = false;
         Assert.True(village.Await(bob.SendHelpAndRequestMessage(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
 
         lives.ListenLivesMails();
         village.Settle();
+        var life = Assert.Single(ann.heartHelpsChats);
+        // The life isn't listed a second time, among the gifts.
         Assert.Empty(lives.LivesData);
-        ann.OnDeleteHeartHelpRequest(Assert.Single(ann.heartHelpsChats));
+
+        // Ann accepts the life.
+        ann.OnDeleteHeartHelpRequest(life);
         village.Settle();
         Assert.Empty(ann.heartHelpsChats);
         Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(asker.PlayerId!)));
@@ -224,21 +246,25 @@ public sealed class FriendRulesTests : IDisposable
         var cat = village.Enter(":3", level: 30);
         var lives = ann.LifeReqSendGetFunctionality;
         var global = OpenGlobalChat(ann);
-        // A name may look like the time of a message in the global chat.
-        village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7::{long.MinValue}" });
+        // A gift is stored as "giver:name", and a help message from the global chat as "giver::time". Both givers have a name like ":time".
+        var nameOfPlayer7 = $":{long.MinValue}";
+        village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7:{nameOfPlayer7}" });
         lives.ListenLivesMails();
         for (var times = 0; times < 2; times++)
             Assert.True(village.Await(cat.Change(change => cat.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!))));
-        Assert.Equal((3, 0), (lives.LivesData.Count, global.heartHelpsChats.Count()));
+        // One life is from player 7, and two are from Cat.
+        Assert.Equal(3, lives.LivesData.Count);
+        Assert.Empty(global.heartHelpsChats);
     }
 
+    /// <summary>Every ten levels unlock a picture. The first two, and all up to the one that the player wears, are open anyway.</summary>
     [Theory]
     [InlineData(1, 20, 55, 5)]
     [InlineData(7, 20, 35, 7)]
     [InlineData(0, 12, 500, 12)]
     [InlineData(0, 12, 1, 2)]
-    public void Pictures_unlock_with_the_level(int worn, int count, int level, int open) =>
-        Assert.Equal(open, EditProfilePopup.GetMinMaxIndex(worn, count, level));
+    public void Pictures_unlock_with_the_level(int worn, int count, int level, int unlocked) =>
+        Assert.Equal(unlocked, EditProfilePopup.GetMinMaxIndex(worn, count, level));
 
     private GameFriendsManager NewPlayer(string name)
     {

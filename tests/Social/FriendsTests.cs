@@ -21,7 +21,7 @@ public sealed class FriendsTests : IDisposable
     public void Dispose() => games.ForEach(game => game.Dispose());
 
     [Fact]
-    public void Two_players_become_friends_chat_exchange_a_life_and_end_the_friendship()
+    public void Friends_can_chat_and_help_each_other_until_one_ends_the_friendship()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -30,23 +30,25 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your friend!"));
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
         bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
-        bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
+        bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you a friend request!"))).Drive("back");
         // Unsent text is still there when the chat is opened again.
         ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; back; back")
             .Drive("press Chat with Bob; press Message; key Enter; wait 1; press Ask for lives");
         Assert.Equal(2, FriendsOf(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
-        // The panel of a level shows the friends who are at the same one.
+        // A level's panel shows only the friends who are at that level.
         bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
         var pathOfRecord = DocumentPaths.GetLBUserData(IdOf(ann));
         cloud.Staff.Set(pathOfRecord, new(cloud.Staff.Read(pathOfRecord)!.ToFields()) { ["ReachLevel"] = 21 });
         bob.Drive("wait 1").Expect(look => !look.Texts.Contains("Friends here")).Drive("back");
+        // Ann's request is full after Bob's help.
         bob.Drive("press Profile; press Friends; press Chat with Ann; press Help; wait 1")
             .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
         Assert.Equal(0, FriendsOf(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
 
         var pathOfChat = DocumentPaths.GetFriendship(FriendsOf(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
-        Assert.Matches(@"/\d{19}$", pathOfChat);
+        const string EndsInTimeAndRandomNumber = @"/\d{19}$";
+        Assert.Matches(EndsInTimeAndRandomNumber, pathOfChat);
         // The friendship ends while Ann is choosing a sticker.
         ann.Drive("press Stickers");
         bob.Drive("press Profile; press Friends; press Ann; press Remove; press Yes; wait 1")
@@ -58,7 +60,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_search_for_digits_finds_names_with_them_and_then_the_player_with_that_id()
+    public void A_search_for_a_number_lists_names_that_contain_it_before_the_player_with_that_id()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -114,7 +116,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Requests_and_help_in_the_global_chat_count_once_for_quests_and_give_one_life()
+    public void Asking_and_helping_in_the_global_chat_count_once_each_for_quests_and_bring_one_life()
     {
         var ann = Player("Ann", level: 30, hasQuests: true);
         var bob = Player("Bob", level: 30, hasQuests: true);
@@ -130,8 +132,9 @@ public sealed class FriendsTests : IDisposable
         ann.Drive("press Ask for lives; wait 1");
         bob.Drive("wait 1; press Help; wait 1");
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
-        // Ann has met her quest to ask for help, and Bob his to help.
-        Assert.Equal([1, 0, 0, 0, 1, 0], games.SelectMany(game => Quests(game).activeQuests).Select(quest => quest.currentColletedCount));
+        // Both have the quests to ask for help, to help and to spend coins.
+        Assert.Equal([1, 0, 0], Quests(ann).activeQuests.Select(quest => quest.currentColletedCount));
+        Assert.Equal([0, 1, 0], Quests(bob).activeQuests.Select(quest => quest.currentColletedCount));
 
         static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
     }
@@ -152,11 +155,11 @@ public sealed class FriendsTests : IDisposable
         var bob = Player("Bob");
         bob.Drive("press Profile; press Sign out; press Yes; wait 1; press Leaderboard; wait 1; press Players; wait 1; press Ann; wait 1")
             .Expect(look => look.Texts.Contains("Level 40") && look.Controls.Contains("Add friend"))
-            .Drive("press Add friend").Expect(look => look.Texts.Any(text => text.Contains("first!")));
+            .Drive("press Add friend").Expect(look => look.Texts.Contains("Please sign in first!"));
     }
 
     [Fact]
-    public void The_note_of_a_request_follows_the_language()
+    public void The_inbox_message_about_a_friend_request_follows_the_language()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -167,7 +170,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Testers_become_friends_and_write_with_shortcuts()
+    public void The_testers_actions_make_friends_and_send_messages()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -199,7 +202,7 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(("Anna", 2), (record.DisplayName, record.AvtarPic));
 
         ann.Drive("press Sign out; press Yes; wait 1").Expect(look => look.Open.Count == 0);
-        // Frame 15 is still locked.
+        // Frame 15 comes only with the season pass.
         ann.Drive("press Profile; press Frame; press Frame 3; press Frame 2; press Frame 15; press Save");
         Assert.Equal((false, 2), (ann.Game.GameUtilities.IsLoggedIn, ann.Game.SPrefs.GetInt(DBKeys.FrameKey)));
     }

@@ -9,16 +9,17 @@ namespace Dornapel.Tests.Social;
 public sealed class OtherDeviceTests : IDisposable
 {
     private const string SignIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
+    private const int StartLevel = 26;
 
     private readonly TestCloud cloud = new();
-    private readonly SleepyHost connection;
+    private readonly LaptopCloud laptopCloud;
     private readonly DrivenGame laptop;
     private readonly DrivenGame desktop;
 
     public OtherDeviceTests()
     {
-        connection = new(cloud);
-        laptop = Device(connection);
+        laptopCloud = new(cloud);
+        laptop = Device(laptopCloud);
         desktop = Device(cloud);
     }
 
@@ -35,16 +36,17 @@ public sealed class OtherDeviceTests : IDisposable
     [InlineData(true, 2, "Anna")]
     // A chosen name may look like one that the game has made up.
     [InlineData(false, 3, "User777")]
-    public void A_new_name_and_the_days_score_survive_a_win_on_the_other_open_device(bool wakesLate, int score, string name)
+    public void A_new_name_and_the_days_score_survive_a_win_on_the_other_open_device(bool isNewsLost, int score, string name)
     {
         laptop.Drive($"{SignIn}; press Level; press Play");
-        connection.IsAsleep = wakesLate;
+        laptopCloud.IsNewsLost = isNewsLost;
         desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
         Rename(desktop, name);
 
+        // The laptop adds its win to the desktop's two only if it has heard of them.
         laptop.Drive("win; wait 1");
         Assert.Equal((name, score), (Record.DisplayName, Record.DailyLeaderBoardScore));
-        connection.IsAsleep = false;
+        laptopCloud.IsNewsLost = false;
         laptop.Drive("home; wait 1; home");
 
         Assert.Equal((name, score), (Record.DisplayName, Record.DailyLeaderBoardScore));
@@ -54,19 +56,19 @@ public sealed class OtherDeviceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_players_public_record_does_not_go_back_after_a_win_on_the_other_open_device(bool wakesLate)
+    public void A_players_public_record_does_not_go_back_after_a_win_on_the_other_open_device(bool isNewsLost)
     {
         laptop.Drive($"{SignIn}; press Level; press Play");
-        connection.IsAsleep = wakesLate;
+        laptopCloud.IsNewsLost = isNewsLost;
         desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
         desktop.Drive("press Profile; press Edit profile; press Your slogan; type Yum yum; press Avatar 2; press Zodiac sign; press Leo");
         desktop.Drive("press Save; wait 1");
 
         laptop.Drive("win; wait 1");
-        Assert.Equal((28, 2, "Yum yum", ZodiacSign.Leo), Seen());
-        connection.IsAsleep = false;
+        Assert.Equal((StartLevel + 2, 2, "Yum yum", ZodiacSign.Leo), Seen());
+        laptopCloud.IsNewsLost = false;
         laptop.Drive("home; wait 1; home; press Profile; press Edit profile; press Avatar 1; press Save; wait 1");
-        Assert.Equal((28, 1, "Yum yum", ZodiacSign.Leo), Seen());
+        Assert.Equal((StartLevel + 2, 1, "Yum yum", ZodiacSign.Leo), Seen());
 
         (int, int, string, ZodiacSign) Seen() => (Record.ReachLevel, Record.AvtarPic, Record.UserBio, (ZodiacSign)Record.UserZodiacSign);
     }
@@ -88,11 +90,11 @@ public sealed class OtherDeviceTests : IDisposable
     {
         laptop.Drive(SignIn);
         Rename(laptop, "Anna");
-        connection.LateAnswer = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"));
+        laptopCloud.LateAnswer = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"));
         Rename(laptop, "Bella");
 
         laptop.Drive("press Profile; press Edit profile; press Avatar 2; press Save; wait 1");
-        connection.LateAnswer = null;
+        laptopCloud.LateAnswer = null;
         laptop.Drive("press Level; press Play; win; home; wait 1");
 
         Assert.Equal(("Bella", 2, "Bella"), (Record.DisplayName, Record.AvtarPic, laptop.Game.SPrefs.GetString(DBKeys.Login_UserName)));
@@ -103,13 +105,15 @@ public sealed class OtherDeviceTests : IDisposable
     {
         laptop.Drive(SignIn);
         Rename(laptop, "Anna");
-        connection.Writing = () =>
+        var isRestored = false;
+        laptopCloud.Writing = () =>
         {
-            connection.Writing = null;
+            laptopCloud.Writing = null;
             laptop.Game.SPrefs.SetString(DBKeys.Login_UserName, "Anna");
+            isRestored = true;
         };
         Rename(laptop, "Bella");
-        Assert.Null(connection.Writing);
+        Assert.True(isRestored);
 
         laptop.Drive("press Level; press Play; win; home; wait 1");
 
@@ -127,6 +131,7 @@ public sealed class OtherDeviceTests : IDisposable
             .Expect(look => look.Texts.Contains("Alexander Hofmann"));
 
         Assert.Equal(("Alexander Hofmann", 2), (Record.DisplayName, Record.AvtarPic));
+        // A name that is edited here must have at most 12 characters.
         laptop.Drive("press Your name; key End; key Backspace; press Save").Expect(look => look.Open.Contains("EditProfilePopup"));
     }
 
@@ -147,12 +152,12 @@ public sealed class OtherDeviceTests : IDisposable
         if (isOtherFirst) desktop.Drive("home; press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1").Quit();
         laptop.Drive("home; wait 1; home");
 
-        Assert.Equal(("Berta", 2, 27), (Record.DisplayName, Record.AvtarPic, Record.ReachLevel));
+        Assert.Equal(("Berta", 2, StartLevel + 1), (Record.DisplayName, Record.AvtarPic, Record.ReachLevel));
         Assert.Equal("Berta", laptop.Game.SPrefs.GetString(DBKeys.Login_UserName));
         Assert.Equal(isOtherFirst ? ZodiacSign.Leo : ZodiacSign.NotSpecified, (ZodiacSign)Record.UserZodiacSign);
     }
 
-    /// <summary>The device with the last choice has missed the other one's, or a restored server has lost them.</summary>
+    /// <summary>The second device doesn't know the first one's choices: it has missed them, or a restored server has lost them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -162,26 +167,31 @@ public sealed class OtherDeviceTests : IDisposable
         laptop.Drive(SignIn);
         desktop.Drive($"{SignIn}; wait 1");
         var backup = cloud.Staff.Read(path)!.ToFields();
-        connection.IsAsleep = !isRestored;
+        laptopCloud.IsNewsLost = !isRestored;
         var first = isRestored ? laptop : desktop;
-        foreach (var picture in (int[])[2, 1, 3]) Choose(first, picture);
+        var second = isRestored ? desktop : laptop;
+        foreach (var picture in (int[])[2, 1, 3]) ChoosePicture(first, picture);
         first.Quit();
-        if (isRestored) cloud.Staff.Set(path, backup);
+        if (isRestored)
+        {
+            cloud.Staff.Set(path, backup);
+            second.Quit(away: TimeSpan.FromHours(1));
+        }
 
-        Choose(isRestored ? desktop.Quit(TimeSpan.FromHours(1)) : laptop, 2);
+        ChoosePicture(second, 2);
         first.Drive("home; wait 1; home");
 
         Assert.Equal((2, 2), (Record.AvtarPic, first.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
     }
 
     [Fact]
-    public void A_new_zodiac_sign_keeps_the_last_picture_if_the_device_only_knew_the_one_before()
+    public void A_new_zodiac_sign_does_not_bring_back_the_devices_older_picture()
     {
         laptop.Drive(SignIn);
-        Choose(desktop.Drive(SignIn), 2);
+        ChoosePicture(desktop.Drive(SignIn), 2);
         laptop.Drive("wait 1");
-        connection.IsAsleep = true;
-        Choose(desktop, 3);
+        laptopCloud.IsNewsLost = true;
+        ChoosePicture(desktop, 3);
 
         laptop.Drive("press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1");
 
@@ -189,11 +199,11 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_win_keeps_the_last_name_if_the_device_has_heard_nothing_since_its_own()
+    public void A_win_does_not_bring_back_the_devices_older_name()
     {
         laptop.Drive(SignIn);
         desktop.Drive(SignIn);
-        connection.IsAsleep = true;
+        laptopCloud.IsNewsLost = true;
         Rename(laptop, "Anna");
         Rename(desktop, "Berta");
 
@@ -203,12 +213,12 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_new_name_is_also_sent_to_another_host()
+    public void A_new_name_is_not_replaced_by_an_older_one_from_another_host()
     {
         const string signInAtHost = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
         var host = cloud;
         var other = new TestCloud { Name = "there" };
-        using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
+        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = host } };
         Rename(game.Drive(signInAtHost), "Anna");
         game.Quit();
         host = other;
@@ -227,8 +237,8 @@ public sealed class OtherDeviceTests : IDisposable
         Rename(laptop.Drive(SignIn), "Anna");
         laptop.Drive("press Settings; press SignIn; press Sign out; home");
         var prefs = laptop.Game.SPrefs;
-        // An earlier version stored the name without that of the host.
-        prefs.DeleteKey("NameInRecord here");
+        // An earlier version stored this name under a key without the host's name.
+        prefs.DeleteKey($"NameInRecord {cloud.Name}");
         prefs.SetString("NameInRecord", "Anna");
         prefs.SetString(DBKeys.Login_UserName, "Bella");
 
@@ -241,7 +251,7 @@ public sealed class OtherDeviceTests : IDisposable
     public void A_player_who_signs_in_at_another_host_is_not_told_of_a_lost_team()
     {
         var host = cloud;
-        using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
+        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = host } };
         game.Drive(SignIn);
         Assert.Equal(TeamResult.Done, game.Await(game.Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
         game.Quit();
@@ -253,7 +263,7 @@ public sealed class OtherDeviceTests : IDisposable
         Assert.True(game.Social.CurrentUser.IsCurrentUserLoaded);
     }
 
-    private static void Choose(DrivenGame game, int picture) =>
+    private static void ChoosePicture(DrivenGame game, int picture) =>
         game.Drive($"home; press Profile; press Edit profile; press Avatar {picture}; press Save; wait 1");
 
     private static void Rename(DrivenGame game, string name)
@@ -265,21 +275,22 @@ public sealed class OtherDeviceTests : IDisposable
 
     private static DrivenGame Device(ICloudHost host) => new()
     {
-        Level = 26,
+        Level = StartLevel,
         CloudHost = host,
         Options = options => options with { AccountKey = "the same on all devices" },
     };
 
-    /// <summary>A device that has just woken up: its calls go out, while the news of the last hours is still on its way.</summary>
-    private sealed class SleepyHost(ICloudHost host) : ICloudHost
+    /// <summary>The cloud as the laptop sees it, with the troubles of a bad connection.</summary>
+    private sealed class LaptopCloud(ICloudHost host) : ICloudHost
     {
         public string Name => host.Name;
 
         public bool IsRemote => false;
 
-        public bool IsAsleep { get; set; }
+        /// <summary>Whether the laptop hears of no changes, as if it had just woken up. Its own calls still arrive.</summary>
+        public bool IsNewsLost { get; set; }
 
-        /// <summary>Requests for this document get its old content.</summary>
+        /// <summary>An old version of a document, which is returned to all requests for it.</summary>
         public Document? LateAnswer { get; set; }
 
         /// <summary>Raised just before the player's record is written.</summary>
@@ -290,21 +301,21 @@ public sealed class OtherDeviceTests : IDisposable
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
 
-        private sealed class Connection(SleepyHost device, ICloudConnection inner) : ICloudConnection
+        private sealed class Connection(LaptopCloud cloud, ICloudConnection inner) : ICloudConnection
         {
             public Task<Reply> Send(Call call)
             {
-                if (call is Call.Find find && device.LateAnswer is { } late && find.Query.ToString() == late.Path)
+                if (call is Call.Find find && cloud.LateAnswer is { } late && find.Query.ToString() == Query.One(late.Path).ToString())
                     return Task.FromResult(new Reply(CloudStatus.Done) { Documents = [late] });
                 if (call is Call.Commit commit && commit.Writes.Any(write => write.Path == DocumentPaths.GetLBUserData("1")))
-                    device.Writing?.Invoke();
+                    cloud.Writing?.Invoke();
                 return inner.Send(call);
             }
 
             public void Dispose() => inner.Dispose();
         }
 
-        private sealed class NewsFilter(SleepyHost device, ICloudEvents watcher) : ICloudEvents
+        private sealed class NewsFilter(LaptopCloud cloud, ICloudEvents watcher) : ICloudEvents
         {
             public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, isAgain);
 
@@ -312,7 +323,7 @@ public sealed class OtherDeviceTests : IDisposable
 
             public void Hear(Reply news)
             {
-                if (!device.IsAsleep) watcher.Hear(news);
+                if (!cloud.IsNewsLost) watcher.Hear(news);
             }
         }
     }

@@ -23,6 +23,7 @@ public sealed class PeopleTests : IDisposable
     {
         var bob = Player("Bob");
         for (var i = 0; i < 30; i++) Add($"{1000 + i}", $"Anna {i}", level: 10);
+        // Without a search, Bob's game loads only the fifty players of the highest levels.
         for (var i = 0; i < 60; i++) Add($"{3000 + i}", $"Player {i}", level: 28);
         Add("9001", "Ann", level: 3);
         Assert.Equal("Ann", Search(bob, "ann").First());
@@ -33,7 +34,7 @@ public sealed class PeopleTests : IDisposable
             DisplayName = name,
             ReachLevel = level,
             Country = "Germany",
-            LastUpdateTime = FriendsOf(bob).Social.Now - 1_000_000,
+            LastUpdateTime = FriendsOf(bob).Social.Now - (long)TimeSpan.FromDays(12).TotalSeconds,
         }.ToDictionary());
     }
 
@@ -41,6 +42,7 @@ public sealed class PeopleTests : IDisposable
     public void A_team_is_found_by_its_exact_name_among_sixty_longer_ones()
     {
         var bob = Player("Bob");
+        // Without a search, Bob's game loads at most a hundred teams.
         for (var i = 0; i < 120; i++) Add($"{5_000_000 + i}", i < 60 ? $"Cakes {i}" : $"Team {i}");
         Add("7000000", "Cake");
         bob.Drive("press Team; wait 1; press Join; wait 1; press Team search; type cake; key Enter; wait 2");
@@ -70,14 +72,14 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void A_life_from_the_global_chat_is_accepted_once_across_all_devices()
     {
-        var laptop = Player("Ann", "the same on all devices");
+        var laptop = Player("Ann", accountKey: "the same on all devices");
         var bob = Player("Bob");
         laptop.Game.HeartRefillTimer.SetLifeAmount(1);
         laptop.Drive("press Team; wait 1; press Global chat; wait 1; press Ask for lives; wait 1");
         bob.Drive("press Team; wait 1; press Global chat; wait 1; press Help; wait 1");
         laptop.Drive("wait 1; press Inbox; wait 1; press Accept; wait 2; home; wait 1").Quit();
 
-        var desktop = Player("Ann", "the same on all devices").Drive("press Team; wait 1; press Global chat; wait 2");
+        var desktop = Player("Ann", accountKey: "the same on all devices").Drive("press Team; wait 1; press Global chat; wait 2");
         Assert.Empty(desktop.App.Find<TeamChatFeature>()!.Inbox!.Lives);
     }
 
@@ -99,7 +101,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_the_players_data_also_deletes_shared_data_after_sharing_has_ended()
+    public void Deleting_the_players_data_also_deletes_their_shared_data_while_the_social_pages_are_switched_off()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -134,7 +136,7 @@ public sealed class PeopleTests : IDisposable
         return game.App.Ui.Panels.OfType<FriendsRequestPopupController>().Single().UserList.Select(user => user.DisplayName);
     }
 
-    private DrivenGame Player(string name, string? account = null)
+    private DrivenGame Player(string name, string? accountKey = null)
     {
         games.Add(new()
         {
@@ -142,7 +144,7 @@ public sealed class PeopleTests : IDisposable
             Level = 30,
             Seed = (ulong)games.Count + 1,
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
-            Options = options => account is null ? options : options with { AccountKey = account },
+            Options = options => accountKey is null ? options : options with { AccountKey = accountKey },
             Features = () => Game.Features.All().Where(feature => feature is SettingsFeature or AccountFeature or Game.Economy.LivesFeature
                 or Game.LevelScreens.LevelRoadFeature or SocialDataFeature or TeamsFeature or TeamChatFeature or FriendsFeature
                 or InboxFeature or LanguageFeature),

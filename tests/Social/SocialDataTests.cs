@@ -19,9 +19,11 @@ public sealed class SocialDataTests : IDisposable
     public void A_record_uses_its_stored_keys_and_one_bad_field_does_not_affect_the_others()
     {
         var fields = new LBUserDetail { DisplayName = "Ann", TeamTreasureScore = 7, StarTournamentScore = 3 }.ToDictionary();
+        // Fields without a value are stored, too.
         Assert.Equal(43, fields.Count);
+        Assert.Equal(16, new TeamDetail().ToDictionary().Count);
         Assert.Equal(["ID", "DisplayName", "EmailId", "Country", "ReachLevel"], fields.Keys.Take(5));
-        Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
+        Assert.Equal((7, 3), (fields["TeamTrmScore"], fields["ReachTruck"]));
 
         fields["AvtarPic"] = "word";
         fields["Gender"] = null;
@@ -32,14 +34,16 @@ public sealed class SocialDataTests : IDisposable
         fields["ID"] = "9";
         var user = new LBUserDetail(new Document("Players/5", 1, fields.ToJson()));
 
+        // Invalid fields are empty or 0, and the ID comes from the document's path.
         Assert.Equal((ID: "5", DisplayName: "Ann", ReachLevel: 12, AvtarPic: 0, TeamTreasureScore: 7, ProfilePicURL: ""),
             (user.ID, user.DisplayName, user.ReachLevel, user.AvtarPic, user.TeamTreasureScore, user.ProfilePicURL));
-        Assert.Equal("hi " + new string('x', 197), user.UserBio);
-        Assert.Equal("", new LBUserDetail(new Document("Players/5", 1, JsonElement.Parse("[1]"))).Country);
+        Assert.Equal("hi " + new string('x', PlayerText.MaxSloganLength - "hi ".Length), user.UserBio);
+        var documentWithoutFields = new Document("Players/5", 1, JsonElement.Parse("[1]"));
+        Assert.Equal("", new LBUserDetail(documentWithoutFields).Country);
     }
 
     [Fact]
-    public void The_record_follows_the_store_and_keeps_changes_by_others()
+    public void A_players_public_record_follows_the_save_adds_up_simultaneous_changes_and_cannot_be_changed_by_others()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -47,6 +51,7 @@ public sealed class SocialDataTests : IDisposable
 
         ann.CurrentUser.User.Request++;
         ann.Game.SPrefs.SetInt(DBKeys.Level, 31);
+        // At the same time, Ann's other device counts a request.
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["Request"] = Fields.Increment(1) }));
         village.Await(ann.UserManager.UpdatedUserIfRequire());
 
@@ -59,7 +64,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void An_interrupted_load_creates_no_new_record_and_a_later_one_succeeds()
+    public void An_interrupted_load_creates_no_new_record_and_the_next_load_succeeds()
     {
         var ann = village.Enter("Ann", level: 30, loads: false);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["DisplayName"] = "Old Ann", ["Help"] = 9 });
@@ -75,7 +80,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_score_from_another_device_keeps_its_date_even_if_an_older_round_ended_higher()
+    public void A_score_from_another_device_replaces_a_higher_one_from_an_older_round()
     {
         var ann = village.Enter("Ann", level: 30, loads: false);
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 80);
@@ -109,10 +114,11 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         Assert.InRange(ann.AllUsers.Users.Count, 100, 400);
 
+        // Ann's game loads all players in turn, but keeps only some of them.
         foreach (var chunk in Enumerable.Range(1, 2400).Chunk(500))
             village.Await(ann.LoadTeamUsers.LoadUsersData(chunk.Select(n => $"t{n}")));
 
-        Assert.InRange(ann.AllUsers.Users.Count, 1, AllUsers.Room);
+        Assert.InRange(ann.AllUsers.Users.Count, 1, AllUsers.MaxLoadedUsers);
         Assert.Equal(Enumerable.Range(2351, 50).Reverse(), ann.AllUsers.GetGlobalUsersList().Select(user => user.ReachLevel));
         Assert.Equal(Enumerable.Range(1, 50).Select(n => 2 * n),
             ann.AllUsers.GetGlobalUsersOfDailyLeaderboardList().Select(user => user.ReachLevel));
@@ -126,25 +132,26 @@ public sealed class SocialDataTests : IDisposable
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
         var team = village.FoundTeam(ann, bob, cy);
-        Assert.Equal((3, 90), (team.Member, team.TeamScore));
+        Assert.Equal((3, 30 + 20 + 40), (team.Member, team.TeamScore));
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
 
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        // The member with the highest level becomes the leader.
         Assert.True(cy.CurrentTeam.I_Am_TeamLeader);
         Assert.Equal((false, 0), (ann.CurrentTeam.IsJoinedTheTeam, ann.Game.SPrefs.GetInt(DBKeys.TeamTreasureScore)));
         // The founding comes first, and the rest in any order.
         Assert.Equal(
             ["Ann has started a new Team", "Ann has left the Team", "Bob joined the Team", "Cy joined the Team"],
-            Said(bob).Take(1).Concat(Said(bob).Skip(1).Order()));
+            ChatSeenBy(bob).Take(1).Concat(ChatSeenBy(bob).Skip(1).Order()));
 
         var isTold = false;
         bob.AllUsersListener.onRemoveCurrentTeam.Listen(_ => isTold = true);
         Assert.Equal(TeamResult.NotAllowed, village.Await(bob.TeamMembership.Dismiss(cy.PlayerId!)));
         Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.Dismiss(bob.PlayerId!)));
         Assert.True(isTold);
-        Assert.Empty(Said(bob));
+        Assert.Empty(ChatSeenBy(bob));
 
-        // All messages are deleted, however many members have come and gone. A later team may get the same id, and would read the rest.
+        // Messages of former members are deleted, too. Otherwise a later team with the same id could read them.
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
             Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "ChatType:a secret" }))]);
         Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.LeaveTeam_JoinNewIfProvided()));
@@ -154,7 +161,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_leaving_leader_hands_the_team_to_the_co_leader_and_needs_its_level_to_return()
+    public void A_leaving_leader_hands_the_team_to_the_co_leader_and_needs_the_required_level_to_return()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -185,6 +192,7 @@ public sealed class SocialDataTests : IDisposable
             Task.WhenAll(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted), cy.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted)));
 
         Assert.Equal([TeamResult.Done, TeamResult.Full], results.Order());
+        // The team that the winner has left had no other members, and is gone.
         Assert.Equal((Member: 30, true, true, Count: 2),
             (wanted.Member, bob.CurrentTeam.IsJoinedTheTeam, cy.CurrentTeam.IsJoinedTheTeam, ann.AllTeams.Teams.Count));
     }
@@ -199,11 +207,13 @@ public sealed class SocialDataTests : IDisposable
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
 
         Assert.Equal(TeamResult.NotAllowed, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
+        // Only one of several requests is shown.
         for (var times = 0; times < 5; times++)
             Assert.True(village.Await(bob.MessageSendHalper.SendJoinRequest(bob.CurrentUser.User, team)));
-        Assert.Equal(["Ann has started a new Team", "Bob wants to join the Team"], Said(ann));
+        Assert.Equal(["Ann has started a new Team", "Bob wants to join the Team"], ChatSeenBy(ann));
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.Admit(bob.PlayerId!)));
-        Assert.Equal((team.TeamID, "Bob joined the Team", Count: 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
+        Assert.Equal((team.TeamID, "Bob joined the Team", Count: 2),
+            (bob.CurrentTeam.Team.TeamID, ChatSeenBy(ann)[^1], ChatSeenBy(ann).Count));
 
         village.Cloud.Staff.Commit(Write.Delete(DocumentPaths.GetLBTeamData(team.TeamID)));
         village.Settle();
@@ -211,15 +221,16 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Simultaneous_messages_and_helps_all_count_and_a_chat_has_a_maximum_size()
+    public void Simultaneous_messages_and_gifts_of_lives_all_arrive_and_a_chat_has_a_maximum_size()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
         var team = village.FoundTeam(ann, bob, cy);
+        // A request for five lives, of which none has arrived yet.
         var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
-        Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, Said(cy).ToHashSet());
+        Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, ChatSeenBy(cy).ToHashSet());
 
         SocialData[] helpers = [bob, cy];
         village.Await(Task.WhenAll(helpers.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
@@ -227,15 +238,20 @@ public sealed class SocialDataTests : IDisposable
             await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
             return ChatHandler.GetHeartCountFromStringFormat(text).With(helper.PlayerId!, helper.Game.Calendar.Now);
         }))));
-        Assert.Contains(Said(ann), text => text.StartsWith("2/5/", StringComparison.Ordinal));
+        Assert.Contains(ChatSeenBy(ann), text => text.StartsWith("2/5/", StringComparison.Ordinal));
         Assert.Equal(2, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
 
+        // A sender's messages have a maximum size in all, which leaves room for about 40 of these.
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Post(ann, new string('ü', 600))));
-        Assert.InRange(Said(bob).Count, 20, 70);
+        Assert.InRange(ChatSeenBy(bob).Count, 20, 70);
+        // Clearing the chat deletes only ordinary messages.
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
-        Assert.Equal(["Ann has started a new Team", "2/5"], Said(bob).Select(text => text.Split("/{")[0]));
+        Assert.Equal(["Ann has started a new Team", "2/5"], ChatSeenBy(bob).Select(WithoutHelpers));
 
-        MessageTypesClass Message(SocialData from, MessageType kind, string text) => new(team.TeamID, from.PlayerId!, "", 0, kind, text);
+        MessageTypesClass Message(SocialData from, MessageType kind, string text) =>
+            new(team.TeamID, from.PlayerId!, username: "", time: 0, kind, text);
+
+        static string WithoutHelpers(string text) => text.Split("/{")[0];
 
         Task<bool> Post(SocialData from, string text) => from.Team_Chat_Operations.PostMessage(Message(from, MessageType.ChatType, text));
     }
@@ -246,33 +262,35 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var team = village.FoundTeam(ann, bob);
-        var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, "", 0, MessageType.ChatType, "Hi");
+        var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, username: "", time: 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
+        // These are more senders than a chat follows. They have no records, so their messages aren't shown.
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
             Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "LeaveType:a stranger" }))]);
         village.Settle();
-        Assert.Contains("Hi", Said(bob));
+        Assert.Contains("Hi", ChatSeenBy(bob));
 
+        // Bob's game loads the chat again.
         bob.CurrentTeam_ChatManager.FlusOldChatPanel();
         bob.CurrentTeam_ChatManager.ListenMyTeamChat(team.TeamID);
         village.Settle();
         Assert.True(bob.CurrentTeam_ChatManager.IsLoaded);
-        Assert.Equal(["Ann has started a new Team", "Bob joined the Team", "Hi"], Said(bob).Order());
+        Assert.Equal(["Ann has started a new Team", "Bob joined the Team", "Hi"], ChatSeenBy(bob).Order());
 
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
-        Assert.Equal(["Ann has started a new Team"], Said(bob));
+        Assert.Equal(["Ann has started a new Team"], ChatSeenBy(bob));
     }
 
     [Fact]
-    public void A_gift_and_a_request_outlast_all_chatter_and_their_senders_pass_and_membership()
+    public void A_full_chat_keeps_requests_and_gifts_and_a_gift_stays_when_its_sender_loses_the_pass_and_the_team()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var team = village.FoundTeam(ann, bob);
-        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
+        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, passBegan: DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Say(MessageType.ChatType, $"{times}")));
-        Assert.Superset(new HashSet<string> { "0/5/", "109" }, Said(ann).ToHashSet());
+        Assert.Superset(new HashSet<string> { "0/5/", "109" }, ChatSeenBy(ann).ToHashSet());
 
         bob.CurrentUser.User.IsPurchasedRiveZura = false;
         Assert.True(village.Await(bob.UserManager.UpdateUserToServer(bob.CurrentUser.User)));
@@ -281,7 +299,7 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(new ChatMessageContentSetter(ann, isTeamChat: true).CanShowMessage(gift));
 
         Task<bool> Say(MessageType kind, string text) =>
-            bob.Team_Chat_Operations.PostMessage(new(team.TeamID, bob.PlayerId!, "", 0, kind, text));
+            bob.Team_Chat_Operations.PostMessage(new(team.TeamID, bob.PlayerId!, username: "", time: 0, kind, text));
     }
 
     [Fact]
@@ -289,12 +307,16 @@ public sealed class SocialDataTests : IDisposable
     {
         var lists = village.Enter("Ann", level: 30).teamModuleScriptable;
         Assert.All(lists.NameList, name => Assert.DoesNotContain(0, lists.FacesOf(name)));
+        // Avatar 5 suits only women's names.
         Assert.DoesNotContain(5, lists.FacesOf("Luca"));
-        Assert.Equal((3, 0), (lists.FaceOf("123456", 3), lists.FaceOf("", 0)));
+        Assert.Equal((3, 0), (lists.FaceOf("123456", avatar: 3), lists.FaceOf("", avatar: 0)));
         Assert.All(
-            Enumerable.Range(100_000, 200).Select(id => lists.FaceOf($"{id}", 0)),
+            Enumerable.Range(100_000, 200).Select(id => lists.FaceOf($"{id}", avatar: 0)),
             face => Assert.InRange(face, 1, lists.Avatars - 1));
-        Assert.True(lists.LevelsPerPicture * (lists.Avatars - 1) <= 100 && lists.LevelsPerPicture * (lists.Frames - 2) <= 100);
+        // Within the hundred levels, players can unlock all pictures except for the last frame, the golden one.
+        var lastAvatar = lists.Avatars - 1;
+        var lastOrdinaryFrame = lists.Frames - 2;
+        Assert.True(lists.LevelsPerPicture * lastAvatar <= 100 && lists.LevelsPerPicture * lastOrdinaryFrame <= 100);
     }
 
     [Fact]
@@ -303,18 +325,20 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var team = village.FoundTeam(ann, bob);
+        // Another device has just asked for lives. This one last asked long ago.
+        const long longAgo = 5;
         ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
-        ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, "5");
+        ann.Game.SPrefs.SetString(TeamChatModuleCommonStringKeys.AskHeart_Timer, $"{longAgo}");
         Assert.False(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).AskTimer.IsWaitAskHeartOver);
         Assert.True(village.Await(ann.UserManager.UpdatedUserIfRequire(isForceUpdate: true)));
-        Assert.NotEqual(5, ann.CurrentUser.User.TeamLifeTime);
+        Assert.NotEqual(longAgo, ann.CurrentUser.User.TeamLifeTime);
 
         bob.Game.GameUtilities.DetectedCountry = "Japan";
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         village.Settle();
         Assert.Equal("Japan", Country());
 
-        // The leader's other device is in another country. It sets its own country once, and the two don't take turns.
+        // The leader's other device stores another country. This device doesn't change it back.
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["Country"] = "France" }));
         village.Settle();
         Assert.Equal("France", Country());
@@ -337,17 +361,18 @@ public sealed class SocialDataTests : IDisposable
         Assert.Null(ann.AllTeams.GetTeamDetail("testteam300"));
 
         Assert.Equal("testteam300", village.Await(ann.TeamManager.GetTeamsFromServerByTeamName("BER BAK"))!.Single().TeamID);
-        Assert.Equal("testteam300", village.Await(ann.TeamManager.FindJoinableTeams(0))!.Single().TeamID);
+        Assert.Equal("testteam300", village.Await(ann.TeamManager.FindJoinableTeams(teamMinMemberCount: 0))!.Single().TeamID);
 
         Assert.True(village.Await(ann.AllUsersListener.LoadNearerUsers()));
-        var near = ann.AllUsers.GetNearerUsers(25, 20, [])!;
+        var near = ann.AllUsers.GetNearerUsers(25, MaxUsers: 20, joinedUsers: [])!;
         Assert.All(near, id => Assert.InRange(ann.AllUsers.GetUserDetail(id)!.ReachLevel, 20, 30));
-        Assert.NotEqual(near.Order(), ann.AllUsers.GetNearerUsers(25, 20, [])!.Order());
-        Assert.DoesNotContain(ann.AllUsers.GetNearerUsers(25, 10, near)!, near.Contains);
+        var otherChoice = ann.AllUsers.GetNearerUsers(25, MaxUsers: 20, joinedUsers: [])!;
+        Assert.NotEqual(near.Order(), otherChoice.Order());
+        Assert.DoesNotContain(ann.AllUsers.GetNearerUsers(25, MaxUsers: 10, joinedUsers: near)!, near.Contains);
     }
 
     [Fact]
-    public void Every_screen_shows_connected_players_as_online()
+    public void Only_connected_members_of_a_team_count_as_online()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -379,9 +404,11 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
 
-        for (var times = 0; times < 22; times++) Assert.True(village.Await(bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!)));
+        const int maxLivesOfOneGiver = 20;
+        for (var times = 0; times < maxLivesOfOneGiver + 2; times++)
+            Assert.True(village.Await(bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!)));
 
-        Assert.Equal(20, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
+        Assert.Equal(maxLivesOfOneGiver, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
     }
 
     [Fact]
@@ -409,14 +436,14 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_the_players_data_removes_their_messages_from_all_team_chats_and_lists()
+    public void Deleting_a_players_data_removes_the_player_from_all_lists_and_their_messages_from_all_team_chats()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
         var first = village.FoundTeam(ann, bob);
         var second = village.FoundTeam(cy);
-        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, DateTime.UnixEpoch)));
+        Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, passBegan: DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(first)));
         Assert.Equal(TeamResult.Done, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(second)));
         Assert.True(village.Await(Say(second)));
@@ -428,14 +455,14 @@ public sealed class SocialDataTests : IDisposable
         Assert.StartsWith("RiveZuraType:", Assert.Single(MessagesOfBob(first)!.ToFields()).Value!.ToString());
         Assert.Null(MessagesOfBob(second));
         Assert.DoesNotContain(ann.AllUsers.GetGlobalUsersList(), IsBob);
-        Assert.DoesNotContain(bob.PlayerId!, ann.AllUsers.GetNearerUsers(20, 20, [])!);
+        Assert.DoesNotContain(bob.PlayerId!, ann.AllUsers.GetNearerUsers(20, MaxUsers: 20, joinedUsers: [])!);
 
         bool IsBob(LBUserDetail user) => user.ID == bob.PlayerId;
 
         Document? MessagesOfBob(TeamDetail team) => village.Cloud.Staff.Read(DocumentPaths.GetChatUserDoc(team.TeamID, bob.PlayerId!));
 
         Task<bool> Say(TeamDetail team) => bob.Team_Chat_Operations.PostMessage(
-            new(team.TeamID, bob.PlayerId!, "", 0, MessageType.ChatType, "I live in Elm Street 5"));
+            new(team.TeamID, bob.PlayerId!, username: "", time: 0, MessageType.ChatType, "I live in Elm Street 5"));
     }
 
     [Fact]
@@ -443,6 +470,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData("stranger"), new() { ["DisplayName"] = "Eve" });
+        // The sender and the time of a message are the names of its document and field, whatever the message itself says.
         village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc("stranger"), new()
         {
             ["1"] = "{",
@@ -454,14 +482,23 @@ public sealed class SocialDataTests : IDisposable
         ann.GlobalChatListener.onMessage.Listen(news => heard.Add(news.Message));
 
         ann.GlobalChatListener.ListenGlobalChatData();
-        Assert.True(village.Await(ann.SpinWheelJackpot.AddSpinJackPotUser()));
+        village.Settle();
 
         Assert.Equal([new("stranger", 3, (int)MessageType.ChatType, "hi")], heard);
+    }
+
+    [Fact]
+    public void The_winner_of_the_jackpot_is_stored()
+    {
+        var ann = village.Enter("Ann", level: 30);
+
+        Assert.True(village.Await(ann.SpinWheelJackpot.AddSpinJackPotUser()));
+
         Assert.Equal("Ann", village.Await(ann.SpinWheelJackpot.GetSpinJackPotUser())?.User.DisplayName);
     }
 
     [Fact]
-    public void Test_players_fill_every_list_and_staff_can_move_them()
+    public void Generated_players_fill_every_list_and_staff_can_change_teams_and_delete_players()
     {
         var staff = village.Enter("Staff", level: 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate().LoadUsersAndTeamsOnServer()));
@@ -473,8 +510,9 @@ public sealed class SocialDataTests : IDisposable
         Assert.All([users.GetLocalUsersList(), users.GetLocalUsersOfDailyLeaderboardList(), users.GetGlobalUsersOfWeeklyLeaderboardList()],
             list => Assert.Equal(50, list.Count));
         Assert.Equal((25, 25), (teams.GetTopGlobalTeam().Count, teams.GetTopLocalTeam().Count));
-        var team = village.Await(teams.GetRandomTeam(5))!;
+        var team = village.Await(teams.GetRandomTeam(teamMinMemberCount: 5))!;
 
+        // The first generated team is full.
         Assert.False(village.Await(admin.AddUserInTeam_OnlyAdmin("testteam1", ann.PlayerId!)));
         Assert.True(village.Await(admin.ChangeTeamLeader_OnlyAdmin(team.TeamID, ann.PlayerId!)));
         Assert.True(ann.CurrentTeam.I_Am_TeamLeader);
@@ -487,31 +525,33 @@ public sealed class SocialDataTests : IDisposable
 
         village.Cloud.Staff.Set(DocumentPaths.GetLBTeamData("broken"), new() { ["Member"] = "many" });
         Assert.Equal(1, village.Await(admin.DeleteNulliDTeams()));
+        // All 54 generated teams are still there.
         Assert.Equal(54, village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Count);
     }
 
     [Theory]
     [InlineData(25, 300)]
     [InlineData(10, 0)]
-    public void Statistics_count_coins_beyond_the_pass(int keys, int coins)
+    public void Statistics_count_the_coins_for_keys_beyond_the_last_step_of_the_pass(int keys, int coins)
     {
         var staff = village.Enter("Staff", level: 7, staffKey: TestCloud.StaffKey);
         village.Cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails(staff.PlayerId!), new()
         {
             [DBKeys.SeasonPassCollectedKeyCount] = keys,
+            // An invalid number and an empty list both count as 0.
             [DBKeys.CoinsStorage] = "lots",
             [DBKeys.SeasonPassPurchaseIDs] = "",
         });
 
         // The pass ends at ten keys, and then pays 100 coins for every five.
         var pass = new Game.Events.Season.Vexo_VerirEduzData("", "", "", "", "", new(5, 100, [], 8, [], [], [], [new(10, [], [])]));
-        var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, pass).GetAllUserBoosterData(1));
+        var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, pass).GetAllUserBoosterData(maxDataToGet: 1));
 
         var only = Assert.Single(JsonElement.Parse(json!).GetProperty("allUserData").EnumerateArray());
         Assert.Equal((coins, 0), (only.GetProperty("seasonPassEndCoinAmount").GetInt32(), only.GetProperty("coin").GetInt32()));
         Assert.Equal(0, only.GetProperty("seasonPassBoughtCount").GetInt32());
     }
 
-    private static List<string> Said(SocialData player) =>
+    private static List<string> ChatSeenBy(SocialData player) =>
         [.. player.CurrentTeam_ChatManager.GetChatMessageData().Select(line => line.Message)];
 }

@@ -45,9 +45,10 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void Unsent_text_stays_in_its_field()
+    public void The_text_field_keeps_unsent_text_and_closes_after_the_last_message()
     {
         game.Drive("press Message; key Enter").Expect(look => look.Texts.Contains("Please enter a message!"));
+        // Enter removes the emoji, and keeps the rest.
         game.Drive("wait 1; type Hi😀; key Enter").Expect(look => look.Texts.Contains("Invalid Characters!"));
         game.Game.InternetConnection.IsInternetOff = true;
         game.Drive("key Enter; back");
@@ -56,12 +57,14 @@ public sealed class TeamChatTests : IDisposable
 
         game.Game.InternetConnection.IsInternetOff = false;
         game.App.Ui.CopyToClipboard(" [[name]]\nשלום");
+        // The first Enter presses the button "Message", which opens the field again.
         game.Drive("wait 1; key Enter; key Ctrl+V; key Enter; wait 1");
         Assert.Equal(["Hi [[name]] שלום"], Said);
         game.Expect(look => look.Texts.Contains("Hi [[name]] שלום"));
 
-        game.Drive("type and on; wait 4; key Enter; wait 4");
-        Assert.Equal(("and on", false), (Said[^1], Panel.IsWriting));
+        // While the player types, the field stays open. Otherwise it closes three seconds after a message.
+        game.Drive("type Second message; wait 4; key Enter; wait 4");
+        Assert.Equal(("Second message", false), (Said[^1], Panel.IsWriting));
     }
 
     [Fact]
@@ -74,13 +77,14 @@ public sealed class TeamChatTests : IDisposable
             matesChat.SendHelpAndRequestMessage(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
         game.Drive("wait 1; press Inbox; wait 1");
 
-        var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
+        var livesPath = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
         game.App.Ui.PanelLayer.Tree().OfType<Game.Economy.CollectableLifeMessage>().Single().AddButton.Press();
+        // The game dies before it can delete the accepted life in the cloud.
         KillOffline();
-        Assert.NotNull(village.Cloud.Staff.Read(lives));
+        Assert.NotNull(village.Cloud.Staff.Read(livesPath));
 
         game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives waiting"));
-        Assert.Null(village.Cloud.Staff.Read(lives));
+        Assert.Null(village.Cloud.Staff.Read(livesPath));
         game.Drive("press Ask your team; wait 1");
         Assert.False(Panel.AskHeartBtn.IsVisible);
         game.Drive("skip 4h; wait 1; press Ask for lives");
@@ -89,11 +93,13 @@ public sealed class TeamChatTests : IDisposable
     [Fact]
     public void A_helper_whose_game_is_killed_before_the_answer_gets_the_coins_at_the_next_start()
     {
+        // A request for five lives, of which none has arrived yet
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         var coins = game.Drive("wait 1").Look.Coins;
         var chat = game.App.Find<TeamChatFeature>()!.Chat!;
         var mailbox = game.Game.Clocks.Mailbox;
         _ = chat.SendHelpAndRequestMessage(chat.Messages.Last(message => message.Messagetype == MessageType.RequestingHeartType));
+        // Stops as soon as the life is in the cloud, before the game receives the answer.
         while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
         Assert.Equal(coins, game.Look.Coins);
 
@@ -105,8 +111,9 @@ public sealed class TeamChatTests : IDisposable
     public void Only_members_at_the_time_of_a_gift_receive_it()
     {
         var chat = DocumentPaths.GetChatUserDoc(mate.CurrentTeam.Team.TeamID, mate.PlayerId!);
-        village.Cloud.Staff.Commit(Write.Merge(chat, new(new[] { 40, 20, 0 }.Select(daysAgo => KeyValuePair.Create(
-            $"{Social.Now - daysAgo * (long)TimeSpan.FromDays(1).TotalSeconds}", (object?)$"RiveZuraType:Coin/50/{mate.PlayerId}")))));
+        var giftsByTime = new[] { 40, 20, 0 }.Select(daysAgo => KeyValuePair.Create(
+            $"{Social.Now - daysAgo * (long)TimeSpan.FromDays(1).TotalSeconds}", (object?)$"RiveZuraType:Coin/50/{mate.PlayerId}"));
+        village.Cloud.Staff.Commit(Write.Merge(chat, new(giftsByTime)));
         var coins = game.Drive("wait 1").Look.Coins;
         game.Drive("press Claim; wait 2").Expect(look => look.Coins == coins + 50 && !look.Controls.Contains("Claim"));
 
@@ -116,9 +123,10 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void A_chat_scrolled_up_does_not_move_and_reading_writes_nothing()
+    public void A_chat_scrolled_far_up_does_not_move_and_reading_writes_nothing()
     {
         for (var i = 0; i < 40; i++) village.Await(matesChat.SendMessage(MessageType.ChatType, $"Line {i}"));
+        // A request that has received all five lives isn't shown.
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "5/5/{1_a:1},{2_b:1},{3_c:1},{4_d:1},{5_e:1},"));
         var list = Panel.List;
         var chat = new Query(DocumentPaths.GetLBTeamChatHistory(mate.CurrentTeam.Team.TeamID));
@@ -131,6 +139,7 @@ public sealed class TeamChatTests : IDisposable
         game.Drive("wait 0.2");
         Assert.Equal(0, list.Offset);
         game.Drive("key PageDown; press Newest message").Expect(look => look.Texts.Contains("Far below"));
+        // Less than a screen above its end, the chat follows new messages.
         list.Offset -= 500;
         village.Await(matesChat.SendMessage(MessageType.ChatType, "Near"));
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Near"));
@@ -167,6 +176,7 @@ public sealed class TeamChatTests : IDisposable
         var staff = new TeamChatAdmin(village.Enter("Staff", level: 30, staffKey: TestCloud.StaffKey));
         Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(mate.CurrentTeam.Team.TeamID, Social.PlayerId!)));
         game.Drive("wait 1; press My team; press Marcus").Expect(look => look.Controls.Contains("Promote"));
+        // Members are listed by level, so Marcus now comes after the player.
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBUserData(mate.PlayerId!), new() { ["ReachLevel"] = 10 }));
         game.Drive("wait 1").Expect(look => !look.Controls.Contains("Promote"));
     }

@@ -24,7 +24,7 @@ public sealed class TeamsTests : IDisposable
     public void Dispose() => games.ForEach(game => game.Dispose());
 
     [Fact]
-    public void A_private_team_is_founded_found_led_and_left()
+    public void A_private_team_is_founded_joined_led_and_left()
     {
         var ann = Player("Ann", level: 40).Drive("press Join").Expect(look => look.Texts.Contains("No teams yet"));
         var coins = ann.Look.Coins;
@@ -38,21 +38,21 @@ public sealed class TeamsTests : IDisposable
         foreach (var (asker, key) in new[] { (bob, "cake m"), (cat, id) })
         {
             asker.Drive($"press Join; press Team search; type {key}; key Enter; wait 1");
-            PressJoinInList(asker).Drive("press Ask to join; back").Drive("wait 1");
-            PressJoinInList(asker).Expect(look => look.Controls.Contains("Requested"));
+            OpenTeamInList(asker).Drive("press Ask to join; back").Drive("wait 1");
+            OpenTeamInList(asker).Expect(look => look.Controls.Contains("Requested"));
             ann.Drive("press Yes; wait 1");
             asker.Drive("wait 1").Expect(look => look.Controls.Contains("Leave")).Drive("back");
         }
 
         ann.Drive("press My team; press Cat; press Promote; wait 1; press My team; press Bob; press Promote; wait 1");
         Assert.Equal(IdOf(bob), TeamOf(ann).CoLeader);
-        var roles = ann.Social.CurrentTeam_ChatManager.GetChatMessageData()
-            .Where(message => message.Messagetype >= MessageType.DemoteType)
-            .Select(message => (message.Messagetype, message.UserID));
-        var firstPromotion = (MessageType.PromoteType, IdOf(cat));
-        Assert.Equal(
-            [(MessageType.DemoteType, IdOf(cat)), (MessageType.PromoteType, IdOf(bob))],
-            roles.Where(role => role != firstPromotion));
+        // Bob's promotion demotes Cat. Cat's own promotion came before, and is left out.
+        var promotionOfCat = (MessageType.PromoteType, IdOf(cat));
+        var laterNotices = ann.Social.CurrentTeam_ChatManager.GetChatMessageData()
+            .Where(message => message.Messagetype is MessageType.DemoteType or MessageType.PromoteType)
+            .Select(message => (message.Messagetype, message.UserID))
+            .Where(notice => notice != promotionOfCat);
+        Assert.Equal([(MessageType.DemoteType, IdOf(cat)), (MessageType.PromoteType, IdOf(bob))], laterNotices);
 
         // Without a leader's rights, a press on a member opens that member's profile.
         cat.Drive("wait 1; press My team; press Bob").Expect(look => look.Open is ["Vexo_ProfilePanelController"])
@@ -62,11 +62,11 @@ public sealed class TeamsTests : IDisposable
         cat.Drive("wait 1").Expect(look => look is { Open: [] } && look.Controls.Contains("Create 100") && look.Texts.Contains(Removed));
 
         ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
-                .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(Removed));
+            .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(Removed));
         Assert.Equal((Leader: IdOf(bob), CoLeader: "", TeamUserIDs: IdOf(bob), TeamScore: 30),
             (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs, TeamOf(bob).TeamScore));
 
-        PressJoinInList(cat.Drive("press Join"));
+        OpenTeamInList(cat.Drive("press Join"));
         bob.Drive("press My team; press Leave; press Yes; wait 1");
         Assert.Null(cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)));
         cat.Drive("wait 1").Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && look.Texts.Contains("No teams yet"));
@@ -77,7 +77,7 @@ public sealed class TeamsTests : IDisposable
     public void A_player_removed_while_away_is_told_once_even_if_the_team_no_longer_exists()
     {
         var ann = Player("Ann", level: 40, isLean: true).Drive($"{FillInTheForm}; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
+        var bob = OpenTeamInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
         var id = IdOf(bob);
         bob.Quit();
         Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.Dismiss(id)));
@@ -92,14 +92,16 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void The_list_of_teams_to_join_starts_with_those_that_have_room()
     {
-        var ids = string.Join(',', Enumerable.Range(1, 30).Select(n => $"m{n}"));
+        const int maxSuggested = 100;
+        var thirtyMembers = string.Join(',', Enumerable.Range(1, 30).Select(n => $"m{n}"));
+        // 110 full teams. The last one, 8000109, has the highest score.
         cloud.Staff.Commit([.. Enumerable.Range(8_000_000, 110).Select(id => Write.Set(DocumentPaths.GetLBTeamData($"{id}"),
-            new TeamDetail { TeamID = $"{id}", Leader = "m1", Member = 30, TeamUserIDs = ids, TeamScore = id }.ToDictionary()))]);
-        var open = CreateTeam(size: 2);
+            new TeamDetail { TeamID = $"{id}", Leader = "m1", Member = 30, TeamUserIDs = thirtyMembers, TeamScore = id }.ToDictionary()))]);
+        var teamWithRoom = CreateTeam(size: 2);
         var ann = Player("Ann", level: 40, isLean: true).Drive("press Join; wait 1");
 
         var suggested = ann.App.Find<TeamsFeature>()!.Community!.Finder.Suggested();
-        Assert.Equal((open, "8000109", 100), (suggested[0].TeamID, suggested[1].TeamID, suggested.Count));
+        Assert.Equal((teamWithRoom, "8000109", maxSuggested), (suggested[0].TeamID, suggested[1].TeamID, suggested.Count));
     }
 
     [Fact]
@@ -107,7 +109,7 @@ public sealed class TeamsTests : IDisposable
     {
         var team = CreateTeam(size: 29);
         var racers = Enumerable.Range(0, 10)
-            .Select(n => PressJoinInList(Player($"Racer{n}", level: 25, isLean: true).Drive("press Join"))).ToList();
+            .Select(n => OpenTeamInList(Player($"Racer{n}", level: 25, isLean: true).Drive("press Join"))).ToList();
 
         // No time passes between the presses, so every player has read the team before any of them has written.
         var attempts = racers.ConvertAll(game =>
@@ -123,7 +125,7 @@ public sealed class TeamsTests : IDisposable
     public void A_refused_request_can_be_repeated_and_then_finds_the_team_full()
     {
         var ann = Player("Ann", level: 40, isLean: true).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
+        var bob = OpenTeamInList(Player("Bob", level: 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
 
         ann.Drive("press No; wait 1").Expect(look => !look.Controls.Contains("Yes") && TeamOf(ann).Member == 1);
         bob.Drive("wait 1").Expect(look => !look.Controls.Contains("Requested")).Drive("press Ask to join");
@@ -136,7 +138,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Pulling_the_list_down_finds_a_team_that_is_on_no_leaderboard()
+    public void Pulling_the_list_down_loads_a_team_that_the_game_does_not_know()
     {
         var ann = Player("Ann", level: 40, isLean: true).Drive("press Join; wait 1");
         var id = CreateTeam(size: 2);
@@ -154,11 +156,11 @@ public sealed class TeamsTests : IDisposable
     {
         CreateTeam(size: 1);
         var cooks = Enumerable.Range(0, 6)
-            .Select(n => PressJoinInList(Player($"Cook{n}", level: 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1"))
+            .Select(n => OpenTeamInList(Player($"Cook{n}", level: 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1"))
             .ToList();
         var ann = cooks[0];
         var helpers = cooks[1..];
-        var coins = ann.Look.Coins;
+        var coinsOfEach = ann.Look.Coins;
         ann.Game.HeartRefillTimer.SetLifeAmount(0);
         ann.Drive("press Ask for lives");
 
@@ -167,7 +169,7 @@ public sealed class TeamsTests : IDisposable
         rows.ForEach(row => row.Btn!.Press());
         for (var turn = 0; turn < 50; turn++) helpers.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
 
-        Assert.All(helpers, game => Assert.Equal(coins + 5, game.Drive("wait 1").Look.Coins));
+        Assert.All(helpers, game => Assert.Equal(coinsOfEach + 5, game.Drive("wait 1").Look.Coins));
         ann.Drive("wait 1; press Inbox; press Accept; wait 1; press Accept").Kill().Drive("home; press Lives; press Inbox");
         ann.Drive("press Accept; wait 1; press Accept; wait 1; press Accept; wait 1")
             .Expect(look => look.Lives == 5 && look.Texts.Contains("No lives waiting"));
@@ -192,7 +194,8 @@ public sealed class TeamsTests : IDisposable
 
         ann.Drive("press My team; press Edit the team; press Change; back; back; press Leave; press No; press Leaderboard; press Teams")
             .Drive("press World; press Cake Mates; wait 1; back; press Players; press World; press Team");
-        PressJoinInList(bob.Drive("press About teams; wait 2; back; press Join; press Random; wait 1; back"), row: 1)
+        // The second row is the invalid team, which has three members.
+        OpenTeamInList(bob.Drive("press About teams; wait 2; back; press Join; press Random; wait 1; back"), row: 1)
             .Expect(look => look.Texts.Contains("3/30")).Drive("back; press Team search; type WWW; key Enter; wait 1");
 
         Assert.Equal(before, Documents());
@@ -207,29 +210,31 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_edits_the_team_a_member_switches_teams_and_levels_count()
+    public void A_leader_can_edit_the_team_and_its_score_follows_its_members_and_their_levels()
     {
         var other = CreateTeam(size: 2);
         var ann = Player("Ann", level: 40).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
-        var bob = PressJoinInList(Player("Bob", level: 30).Drive("press Join")).Drive("press Ask to join");
+        var bob = OpenTeamInList(Player("Bob", level: 30).Drive("press Join")).Drive("press Ask to join");
         var id = TeamOf(ann).TeamID;
 
         ann.Drive("press My team; press Edit the team; press Save")
             .Expect(look => look.Texts.Contains("You haven't changed anything yet!"));
+        // A new team requires level 4.
         ann.Drive("press Next type; press Higher level; press Save; wait 1");
         Assert.Equal((IsPrivate: false, RequiredLevel: 5, Member: 1),
             (TeamOf(ann).IsPrivate, TeamOf(ann).RequiredLevel, TeamOf(ann).Member));
+        // Bob's request is gone, because now everybody may join.
         Assert.Empty(cloud.Staff.Read(DocumentPaths.GetChatUserDoc(id, IdOf(bob)))?.Keys ?? []);
 
         bob.Drive("wait 1; press Join; wait 1").Game.SPrefs.SetInt(DBKeys.Level, 33);
         bob.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
-        Assert.Equal(73, TeamOf(bob.Drive("wait 1")).TeamScore);
+        Assert.Equal(40 + 33, TeamOf(bob.Drive("wait 1")).TeamScore);
 
         bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
         Assert.Equal((TeamID: other, CurrentTabIndex: HomePage.Team, TeamScore: 40),
             (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
 
-        // A leader of a higher level may have left the team to Ann, with a required level above her own.
+        // A former leader may have set a required level above Ann's own. A press on "Lower level" then brings it down to hers.
         cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(id), new() { ["RequiredLevel"] = 90 }));
         ann.Drive("wait 1; press My team; press Edit the team; press Lower level; press Save; wait 1");
         Assert.Equal(40, TeamOf(ann).RequiredLevel);
@@ -269,21 +274,22 @@ public sealed class TeamsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_season_passes_gift_waits_for_a_team_and_for_a_connection(bool hasTeam)
+    public void The_gift_of_a_season_pass_waits_for_a_team_and_for_a_connection(bool hasTeam)
     {
-        const string foundTeam = $"{FillInTheForm}; press Create 100; wait 2; home";
-        var ann = Player("Ann", level: 40).Drive(hasTeam ? foundTeam : "home");
+        const string createTeamScript = $"{FillInTheForm}; press Create 100; wait 2; home";
+        var ann = Player("Ann", level: 40).Drive(hasTeam ? createTeamScript : "home");
+        // Either the connection or the team is missing at first.
         ann.Game.InternetConnection.IsInternetOff = hasTeam;
         Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
         ann.ComeHomeAgain().Game.InternetConnection.IsInternetOff = false;
-        if (!hasTeam) ann.Drive($"home; press Team; press Create; {foundTeam}");
+        if (!hasTeam) ann.Drive($"home; press Team; press Create; {createTeamScript}");
         for (var visits = 0; visits < 3; visits++) ann.ComeHomeAgain().Drive("wait 2");
 
         Assert.Equal(1, GiftsOf(ann));
     }
 
     [Fact]
-    public void The_season_passes_gift_is_given_once_wherever_the_game_is_killed()
+    public void The_gift_of_a_season_pass_is_given_once_wherever_the_game_is_killed()
     {
         // In each round the game is killed one answer later.
         var hasArrived = false;
@@ -327,7 +333,7 @@ public sealed class TeamsTests : IDisposable
     private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 
     // The script can't press "Join", because a tab has the same name as the buttons of the rows.
-    private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)
+    private static DrivenGame OpenTeamInList(DrivenGame game, int row = 0)
     {
         game.Drive("wait 0.5").App.Ui.SceneLayer.Tree().OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
         return game.Drive("wait 1");
@@ -346,8 +352,8 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
-    /// <summary>Starts the game of a player who is signed in, and looks at the team's page.</summary>
-    /// <param name="isLean">Leaves out the other features, for tests with many players.</param>
+    /// <summary>Starts a player's game, signs in, and opens the form for a new team.</summary>
+    /// <param name="isLean">Leaves out the features that teams don't need, for tests with many players.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {
         games.Add(new()

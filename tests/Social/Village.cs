@@ -19,7 +19,7 @@ internal sealed class Village : IDisposable
     private readonly ConcurrentQueue<string> errors = [];
 
     /// <summary>Adds a signed-in player with a game of their own.</summary>
-    /// <param name="loads">The game has loaded the players and teams.</param>
+    /// <param name="loads">Whether the game loads the other players and the teams.</param>
     public SocialData Enter(string name, int level, bool loads = true, string? staffKey = null)
     {
         var game = new GameRoot(new()

@@ -31,6 +31,7 @@ public sealed class PageTests : IDisposable
         Assert.False(IsSeenAfterMoveTo(0));
         Assert.False(IsSeenAfterMoveTo(1080));
         shop.Close();
+        // Nothing covers the page any more, but it is still out of view.
         Assert.False(page.IsVisible || related.IsVisible);
         Assert.True(IsSeenAfterMoveTo(0));
 
@@ -45,7 +46,7 @@ public sealed class PageTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void Fewer_than_two_banners_never_turn(int count)
+    public void Fewer_than_two_banners_never_scroll(int count)
     {
         var banners = stage.Root.Add(
             new AutoScrollManger(stage.NewUi(), 900, 300, [.. Enumerable.Range(0, count).Select(_ => new Node())]));

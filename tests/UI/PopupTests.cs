@@ -31,10 +31,11 @@ public sealed class PopupTests : IDisposable
         var first = ui.Open(new Plain(ui));
         var second = ui.Open(new Plain(ui));
 
-        // A new panel ignores Escape at first.
+        // The first Escape comes too soon after the panel has opened, and the second too soon after the first.
         Escape(after: 0.3);
         Escape(after: 0.3);
         Assert.Equal([first, second], ui.Panels);
+        // The second Escape hasn't prolonged the pause after the first.
         Escape(after: 0.1);
         Assert.Equal([first], ui.Panels);
         Escape(after: 0.4);
@@ -49,9 +50,11 @@ public sealed class PopupTests : IDisposable
         var panel = ui.Open(new Plain(ui));
 
         using (ui.Block("a flight", panel.Life)) Escape(after: 1);
+        // An Escape during a block starts the usual pause, so this one comes too soon.
         Escape(after: 0.1);
         using (ui.Input.BackBlocks.Take("a lesson")) Escape(after: 1);
         Assert.True(panel.IsOpen);
+        // An Escape during a lesson starts no pause, so this one works.
         Escape(after: 0.1);
         Assert.False(panel.IsOpen);
     }
@@ -99,14 +102,14 @@ public sealed class PopupTests : IDisposable
     [InlineData(SelectPopupAnimation.Pop, false, 0)]
     [InlineData(SelectPopupAnimation.None, true, 0)]
     [InlineData(SelectPopupAnimation.JustInside, true, 0)]
-    public void An_advertisement_follows_only_a_marked_panel_that_popped_away(SelectPopupAnimation animation, bool isMarked, int times)
+    public void An_advertisement_follows_only_a_panel_that_wants_one_and_pops_away(SelectPopupAnimation animation, bool isAdWanted, int ads)
     {
         ui.InterstitialWanted.Listen(() => heard.Add("ad"));
 
-        ui.Open(new Plain(ui) { PopupAnim = animation, IsIntertialPlayOnClosePopup = isMarked }).Close();
+        ui.Open(new Plain(ui) { PopupAnim = animation, IsIntertialPlayOnClosePopup = isAdWanted }).Close();
         Assert.Empty(heard);
         stage.Clocks.Advance(1);
-        Assert.Equal(times, heard.Count);
+        Assert.Equal(ads, heard.Count);
     }
 
     [Fact]
@@ -141,7 +144,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_costly_button_of_a_new_panel_ignores_Enter_and_a_repeated_press_for_a_second()
+    public void A_new_costly_button_ignores_Enter_and_another_press_in_the_same_place_for_a_second()
     {
         Press(960);
         var body = ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body;
@@ -185,7 +188,7 @@ public sealed class PopupTests : IDisposable
     {
         var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
 
-        ui.Bubble.Show(new Node(), target, armedAfter: 0.3);
+        ui.Bubble.Show(new Node(), target, pressClosesAfter: 0.3);
         Assert.True(IsShownAfterPress(0.2));
         Assert.False(IsShownAfterPress(0.2));
         stage.Clocks.Advance(0.1);

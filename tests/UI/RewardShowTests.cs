@@ -38,7 +38,7 @@ public sealed class RewardShowTests : IDisposable
     public void Presses_skip_a_reward_show_which_calls_back_once_and_leaves_nothing_behind(string show, int count)
     {
         Start(show, Grant(count));
-        var granted = Stock;
+        var stockAfterGrant = Stock;
 
         for (var press = 0; press < 3; press++)
         {
@@ -49,7 +49,7 @@ public sealed class RewardShowTests : IDisposable
         Assert.Equal(1, calls);
 
         Wait(10);
-        AssertEnded(granted);
+        AssertEnded(stockAfterGrant);
     }
 
     [Theory]
@@ -61,6 +61,7 @@ public sealed class RewardShowTests : IDisposable
             calls = 0;
             Start(show, Grant(3));
             Wait(seconds);
+            // The last time, the show is removed soon after a press.
             if (seconds > 2) Press();
 
             foreach (var node in ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not Bubble).ToList())
@@ -77,17 +78,19 @@ public sealed class RewardShowTests : IDisposable
     [InlineData(5)]
     [InlineData(12)]
     [InlineData(30)]
-    public void A_chest_lays_out_any_number_of_rewards_between_its_ribbon_and_itself(int count)
+    public void A_chest_lays_out_any_number_of_rewards_between_the_ribbon_and_the_chest(int count)
     {
         Start("chest", Grant(count));
         Wait(4);
 
+        const float belowRibbon = 310;
+        const float aboveChest = 900;
         var cells = ((Vexo_RewardChestClaimUI)ui.Panels[0]).seasonPassInfoPopUpRewards;
 
         Assert.All(cells, cell =>
         {
             Assert.InRange(cell.X, cell.Width / 2, Stage.Width - cell.Width / 2);
-            Assert.InRange(cell.Y, 310 + cell.Height / 2, 900 - cell.Height / 2);
+            Assert.InRange(cell.Y, belowRibbon + cell.Height / 2, aboveChest - cell.Height / 2);
             Assert.DoesNotContain(cells, other => other != cell && Vector2.Distance(other.Place, cell.Place) < cell.Width);
         });
     }
@@ -124,12 +127,13 @@ public sealed class RewardShowTests : IDisposable
             seen.Add(coins.Value - before);
         }
 
+        // Ten coins fly. The first nine are worth 50 each, and the last one 55.
         Assert.Equal([0, 50, 100, 150, 200, 250, 300, 350, 400, 450, 505], seen.Distinct());
     }
 
     [Theory]
     [MemberData(nameof(EveryShow))]
-    public void The_counter_never_goes_down_and_no_coin_is_lost_if_the_game_ends_in_mid_flight(string show)
+    public void The_counter_never_goes_down_and_the_game_can_end_in_mid_flight(string show)
     {
         var seen = new List<int> { coins.Value };
         Start(show, Grant(3));
@@ -148,7 +152,8 @@ public sealed class RewardShowTests : IDisposable
     [Fact]
     public void Every_reward_and_every_counted_item_has_a_picture()
     {
-        foreach (var kind in Enum.GetValues<RewardTypes>().Append((RewardTypes)99)) ui.Art.GetRewardSprite(kind);
+        const RewardTypes unknownKind = (RewardTypes)99;
+        foreach (var kind in Enum.GetValues<RewardTypes>().Append(unknownKind)) ui.Art.GetRewardSprite(kind);
         foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSpirteForCollection(goal);
         foreach (var chest in Enum.GetValues<RewardChestType>())
             Assert.NotSame(ui.Art.GetChestSpirte(chest), ui.Art.GetChestSpirte(chest, isOpen: true));
@@ -156,9 +161,13 @@ public sealed class RewardShowTests : IDisposable
         Assert.Empty(stage.Log);
     }
 
-    /// <summary>Grants 20 of each of this number of kinds.</summary>
-    private Granted Grant(int count) =>
-        ui.Game.Rewards.Grant([.. Enumerable.Range(5, count).Select(i => new RewardDataType((RewardTypes)(i % 14), 20))]);
+    /// <summary>Grants this number of rewards, each of them 20 pieces of one kind, beginning with coins.</summary>
+    private Granted Grant(int count)
+    {
+        const int kinds = (int)RewardTypes.Life + 1;
+        return ui.Game.Rewards.Grant(
+            [.. Enumerable.Range((int)Coin, count).Select(i => new RewardDataType((RewardTypes)(i % kinds), 20))]);
+    }
 
     private void Start(string show, Granted granted)
     {

@@ -18,31 +18,34 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     /// <summary>A collection that an older host doesn't know.</summary>
     public string? UnknownCollection { get; set; }
 
-    /// <summary>Raised when a write is sent. If the cable is cut now, the write still reaches the host, and its answer is lost.</summary>
+    /// <summary>
+    /// Raised when a write is sent. If a listener cuts the cable, the write still reaches the host, but its answer is lost.
+    /// </summary>
     public event Action? Writing;
 
     private readonly List<Connection> connections = [];
     private bool isWriting;
-    private bool isDead;
+    private bool isCallerDead;
 
     /// <param name="isForGood">The game on this cable was killed, and waits for no answer.</param>
     public void Cut(bool isForGood = false)
     {
-        isDead |= isForGood;
+        isCallerDead |= isForGood;
         if (IsCut) return;
         IsCut = true;
+        // During a write, Send cuts the connections.
         if (!isWriting) connections.ForEach(connection => connection.Inner.Cut());
     }
 
     public void Mend()
     {
-        isDead = false;
+        isCallerDead = false;
         if (!IsCut) return;
         IsCut = false;
         connections.ForEach(connection => connection.Inner.Mend());
     }
 
-    /// <summary>Returns when all news that the host has sent so far has arrived.</summary>
+    /// <summary>Waits for an answer from the host, and so for all news that it has sent before.</summary>
     public void CatchUp()
     {
         if (!IsCut) connections.ForEach(connection => connection.Inner.Send(new Call.About()));
@@ -72,7 +75,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
         // The cable was cut by a listener. The write still arrives.
         foreach (var other in connections.Where(connection => connection.Inner != inner)) other.Inner.Cut();
-        return inner.CutDuring(call, isDead);
+        return inner.CutDuring(call, isCallerDead);
     }
 
     private bool IsAboutUnknown(Call call) => call switch
@@ -82,7 +85,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
         _ => false,
     };
 
-    // Every call has ended when it returns, so that a kill comes at the same moment in every run.
+    // Send does all its work before it returns, so that a kill comes at the same moment in every run.
     private sealed record Connection(Cable Cable, ICuttableConnection Inner) : ICloudConnection
     {
         public Task<Reply> Send(Call call) => Task.FromResult(Cable.Send(Inner, call));

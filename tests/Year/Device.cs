@@ -22,14 +22,14 @@ internal sealed partial class Device : IFeature, IDisposable
 
     public Ledger Ledger { get; }
 
-    /// <summary>The true time, whatever its clock says.</summary>
+    /// <summary>The true time, whatever the device's clock says.</summary>
     public DateTime Now => Game.Now - clockError;
 
     /// <summary>The time on the device's clock, right or wrong.</summary>
     public DateTime DeviceTime => Game.Now;
 
-    /// <summary>Whether the game was closed for half a day or more before this session, with a right clock before and after.</summary>
-    public bool WasClosedForLong { get; private set; }
+    /// <summary>Whether the player was away for more than half a day, with a right clock before and after.</summary>
+    public bool WasAwayForLong { get; private set; }
 
     /// <summary>The shortcut that opens the game at its next start.</summary>
     public string? Shortcut { get; set; }
@@ -50,7 +50,7 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>Null while the game is closed.</summary>
     private GameApp? running;
 
-    /// <summary>Whether a mishap has killed the game, which has yet to be started again.</summary>
+    /// <summary>Whether the game was killed, but hasn't been closed yet. Whatever it does until then doesn't count.</summary>
     private bool isDead;
 
     /// <param name="hasWeb">Whether the settings have web addresses. The game as shipped has none.</param>
@@ -115,17 +115,18 @@ internal sealed partial class Device : IFeature, IDisposable
         if (error != clockError) CountAndNote("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
         var away = at + error - Game.Now;
-        WasClosedForLong = away.TotalHours > 12 && error == default && clockError == default;
+        WasAwayForLong = away.TotalHours > 12 && error == default && clockError == default;
         clockError = error;
 
         if (running is null && dice.Next(15) == 0) Shortcut = dice.Pick(["shop", "level", "reward"]);
+        // If the game is already closed, Quit only lets the time pass.
         if (running is null) Game.Quit(away);
         else TryPlay(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
         PlanMishap();
 
         // After a kill the player returns at once, and expects to find everything unchanged.
         var isDone = TryPlay(play);
-        WasClosedForLong = false;
+        WasAwayForLong = false;
         if (!isDone) TryPlay(play);
 
         // Around midnight, the game may be a day behind the clock, or a day ahead of it.
@@ -157,11 +158,12 @@ internal sealed partial class Device : IFeature, IDisposable
         if (!kills) Game.Quit();
         else
         {
-            var wasCut = cable.IsCut && !isDead;
+            // A mishap that has killed the game has cut the cable, too.
+            var wasCutBeforeKill = cable.IsCut && !isDead;
             isDead = true;
             cable.Cut(isForGood: true);
             Game.Kill();
-            if (!wasCut) cable.Mend();
+            if (!wasCutBeforeKill) cable.Mend();
             world.Findings.Count("kills");
         }
         isDead = false;
@@ -173,7 +175,9 @@ internal sealed partial class Device : IFeature, IDisposable
         world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, the clock off by {clockError.TotalHours} h, "
             + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
-    /// <summary>Only English texts distinguish a long wait from a time long ago.</summary>
+    /// <summary>
+    /// Whether a text shows a mistake. A wait of more than 50 days counts only in English, where "ago" tells past times from waits.
+    /// </summary>
     public static bool IsNonsense(string text, bool isEnglish) => Nonsense().IsMatch(text) || (isEnglish && LongWait().IsMatch(text));
 
     public void Dispose() => Game.Dispose();
@@ -188,7 +192,7 @@ internal sealed partial class Device : IFeature, IDisposable
         if (dice.Next(isRight ? world.DaysPerJump : 2) == 0)
             error = isRight ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
 
-        // With a server, a game may start with a wrong clock.
+        // A team's players begin with a wrong clock. Their games have to learn the true time from the host.
         if (isNew && world.IsTeam) error = TimeSpan.FromHours(dice.Pick([-72, -3, 26, 24 * 9]));
         isNew = false;
         return error;
@@ -241,6 +245,7 @@ internal sealed partial class Device : IFeature, IDisposable
         isDead = true;
         Game.DieHere();
         cable.Cut(isForGood: true);
+        // An error ends the drive.
         app.Game.Log.Error(KillMessage);
     }
 
@@ -282,10 +287,11 @@ internal sealed partial class Device : IFeature, IDisposable
         if (steps.Count > MaxNotedSteps) steps.Dequeue();
     }
 
-    /// <summary>An unfilled placeholder, an invalid number, or one below the -1 of a lost life.</summary>
+    /// <summary>An unfilled placeholder, an invalid number, or a negative one other than the -1 of a lost life.</summary>
     [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])")]
     private static partial Regex Nonsense();
 
+    /// <summary>More than 50 days.</summary>
     [GeneratedRegex(@"\b(5[1-9]|[6-9]\d|\d{3,})d \d+h(?! ago)")]
     private static partial Regex LongWait();
 

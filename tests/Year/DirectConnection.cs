@@ -22,8 +22,8 @@ internal sealed class DirectConnection : ICuttableConnection, ICloudEvents
 
     public Reply Send(Call call) => connection?.Send(call).Result ?? new(CloudStatus.Offline);
 
-    // The answer is always lost, so isForGood makes no difference.
-    public Reply CutDuring(Call call, bool isForGood)
+    // The answer is always lost, so isCallerDead makes no difference.
+    public Reply CutDuring(Call call, bool isCallerDead)
     {
         Send(call);
         Cut();

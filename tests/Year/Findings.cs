@@ -5,7 +5,7 @@ namespace Dornapel.Tests.Year;
 /// <summary>The results of one or more runs.</summary>
 internal sealed partial class Findings
 {
-    private const int MaxLength = 150;
+    private const int MaxKeyLength = 150;
 
     /// <summary>Each kind of fault once, with the steps that led to it.</summary>
     public List<string> Faults { get; } = [];
@@ -14,7 +14,7 @@ internal sealed partial class Findings
 
     public Screens Screens { get; } = new();
 
-    /// <summary>The number of times that each thing has happened: kills, claims by their payers, warnings.</summary>
+    /// <summary>The number of times that each thing has happened, such as a warning, a payment or a kill of the game.</summary>
     public SortedDictionary<string, int> Counts { get; } = new(StringComparer.Ordinal);
 
     private readonly Lock gate = new();
@@ -23,7 +23,7 @@ internal sealed partial class Findings
     public bool Count(string what)
     {
         what = Digits().Replace(what.Split('\n')[0], "#");
-        what = what[..Math.Min(what.Length, MaxLength)];
+        what = what[..Math.Min(what.Length, MaxKeyLength)];
         lock (gate)
         {
             var count = Counts.GetValueOrDefault(what) + 1;

@@ -2,14 +2,17 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A connection inside a <see cref="Cable"/>. When a method returns, the connection's watcher has been told the result.</summary>
+/// <summary>
+/// A connection inside a <see cref="Cable"/>. <see cref="Cut"/> and <see cref="Mend"/> return only after the connection's
+/// <see cref="ICloudEvents"/> were told.
+/// </summary>
 internal interface ICuttableConnection : IDisposable
 {
     Reply Send(Call call);
 
-    /// <summary>The call arrives, and the connection breaks before its answer does.</summary>
-    /// <param name="isForGood">The caller no longer needs the answer.</param>
-    Reply CutDuring(Call call, bool isForGood);
+    /// <summary>Delivers the call, and breaks the connection before the answer arrives.</summary>
+    /// <param name="isCallerDead">Whether the calling game was killed, so that it waits for no answer.</param>
+    Reply CutDuring(Call call, bool isCallerDead);
 
     void Cut();
 

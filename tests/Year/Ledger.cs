@@ -9,16 +9,16 @@ using Dornapel.Game.UI;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// Records all rewards of one player across starts and kills, and complains of those that are paid twice. A claim is recognised by its
-/// payer and by what it changes in the save: the same change twice is the same reward twice. Rewards that are paid without a claim need one
-/// of the <see cref="Occasions"/>.
+/// Records all rewards of one player, even if the game is restarted or killed, and complains of those that are paid twice. A claim is
+/// recognised by its payer and by what it changes in the save: the same change twice is the same reward twice. Rewards that are paid
+/// without a claim need one of the <see cref="Occasions"/>.
 /// </summary>
 internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
 
-    /// <summary>The endless treasure repeats its rewards after a break of twelve hours, and no other payer does so sooner.</summary>
+    /// <summary>A little less than the break of the endless treasure, which repeats its rewards sooner than any other payer.</summary>
     private static readonly TimeSpan MinTimeToRepeat = TimeSpan.FromHours(11);
 
     private static readonly string[] OnceADay =
@@ -26,7 +26,9 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(Vexo_VIPPassManager), nameof(Game.App.WelcomeChest),
     ];
 
-    /// <summary>Rewards that are bought, paid for an advertisement, or earned again in each run may be repeated.</summary>
+    /// <summary>
+    /// Payers that may repeat a reward, because it is bought, paid for an advertisement, or earned again in each run of the game.
+    /// </summary>
     private static readonly string[] Repeating =
         [nameof(InappRewardMaster), nameof(Rewards.Buy), nameof(Vexo_FreeRewardWatchAdLogic), nameof(Vexo_PlayTimeRewardTimer)];
 
@@ -37,14 +39,18 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     /// The time at which each claim was last stored, by the player's day and by the claim's key. Days are counted as the player sees them,
     /// because a wrong clock repeats a day.
     /// </summary>
-    private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> marks = [];
-    private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
+    private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> payTimes = [];
+
+    /// <summary>The claims of the current write. Each is known by the keys that it changes in the save.</summary>
+    private readonly List<(string Payer, RewardList Rewards, string Changes)> unstored = [];
     private readonly List<RewardDataType> gains = [];
     private Occasions? occasions;
+
+    /// <summary>The player's possessions at the last write. Null if the save is new, and may be paid everything again.</summary>
     private (int Level, string Stocks)? holdings;
     private bool hasHadFirstGift;
 
-    /// <summary>Called when the game has started: the player has the same possessions as at the last write.</summary>
+    /// <summary>Starts to watch a game that has just started. Its player must have the same possessions as at the last write.</summary>
     public void Open(GameRoot game, Occasions occasions)
     {
         this.occasions = occasions;
@@ -52,30 +58,30 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         game.MyDB.Gaining += gains.Add;
         unstored.Clear();
         gains.Clear();
-        if (holdings is null) marks.Clear();
+        if (holdings is null) payTimes.Clear();
         else if (holdings != HoldingsOf(game)) complain($"The player had {holdings} and starts with {HoldingsOf(game)}.");
         hasHadFirstGift = HasFirstGift(game);
         holdings = HoldingsOf(game);
     }
 
-    /// <summary>Between two steps, every reward that is due has been paid, and nothing else.</summary>
+    /// <summary>Called after each step. Complains of rewards without a reason, and of promised ones that were not paid.</summary>
     public void Audit() => occasions?.Audit();
 
-    /// <summary>Called after each write to the store: checks what it has paid.</summary>
+    /// <summary>Called after each write to the save. Checks the rewards that it has paid.</summary>
     public void Written(GameRoot game)
     {
-        // Once ever, a shortcut gives the welcome chest, even on a day that has had its own.
+        // The player's first gift is paid as a welcome chest, even on a day that has already had one.
         var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
         hasHadFirstGift |= isFirstGift;
 
-        var today = MarksOfToday(game.Days.Today);
-        foreach (var (payer, rewards, mark) in unstored)
+        var timesOfToday = PayTimesOf(game.Days.Today);
+        foreach (var (payer, rewards, changes) in unstored)
         {
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
-            // Such a claim could be repeated for ever.
-            if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
-            CheckRepetition(today, payer, rewards, mark);
+            // A claim that changes nothing in the save could be repeated for ever.
+            if (changes == "") complain($"{payer} pays {rewards}, but marks nothing.");
+            CheckRepetition(timesOfToday, payer, rewards, changes);
         }
 
         occasions!.Stored(PlainRewards(), [.. unstored.Select(claim => claim.Payer)], game.MyDB.CurrentLevel > holdings?.Level);
@@ -90,38 +96,39 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 
     private static bool HasFirstGift(GameRoot game) => new Game.App.FirstInfLifeRewardCollector(game).IsRewardCollected;
 
-    private Dictionary<string, DateTime> MarksOfToday(DateOnly today)
+    private Dictionary<string, DateTime> PayTimesOf(DateOnly today)
     {
-        if (!marks.TryGetValue(today, out var marksOfToday))
+        if (!payTimes.TryGetValue(today, out var timesOfToday))
         {
-            marksOfToday = [];
-            marks[today] = marksOfToday;
+            timesOfToday = [];
+            payTimes[today] = timesOfToday;
         }
 
-        // A day that was begun offline by a clock that is ahead is replaced by the right one, along with its payments. The game does not
-        // wait for a day that is further ahead.
-        var lastAhead = today.AddDays(Timers.Longest.Days);
-        foreach (var day in marks.Keys.Where(day => day > today).ToList())
+        // Later days come from a clock that was ahead. Their payments now count as today's, but those of days that are too far ahead are
+        // forgotten, as in the game.
+        var lastRememberedDay = today.AddDays(Timers.Longest.Days);
+        foreach (var day in payTimes.Keys.Where(day => day > today).ToList())
         {
-            if (day <= lastAhead)
-                foreach (var (key, last) in marks[day]) marksOfToday[key] = last;
-            marks.Remove(day);
+            if (day <= lastRememberedDay)
+                foreach (var (key, last) in payTimes[day]) timesOfToday[key] = last;
+            payTimes.Remove(day);
         }
 
-        return marksOfToday;
+        return timesOfToday;
     }
 
-    private void CheckRepetition(Dictionary<string, DateTime> today, string payer, RewardList rewards, string mark)
+    private void CheckRepetition(Dictionary<string, DateTime> timesOfToday, string payer, RewardList rewards, string changes)
     {
         var isDaily = OnceADay.Contains(payer);
-        var key = isDaily ? payer : $"{payer} {mark}";
+        var key = isDaily ? payer : $"{payer} {changes}";
+        // A daily payer never pays twice in one day.
         var minPause = isDaily ? TimeSpan.MaxValue : MinTimeToRepeat;
-        if (mark != "" && today.TryGetValue(key, out var last) && now() - last < minPause)
+        if (changes != "" && timesOfToday.TryGetValue(key, out var last) && now() - last < minPause)
             complain($"{payer} pays twice: {rewards}, first on {last:g}");
-        today[key] = now();
+        timesOfToday[key] = now();
     }
 
-    /// <summary>The rewards of the current write beyond its claims. Lives are left out, because they refill by themselves.</summary>
+    /// <summary>The rewards of the current write that are in no claim. Lives are left out, because they refill by themselves.</summary>
     private RewardList PlainRewards()
     {
         RewardList gained = [.. gains];
@@ -148,11 +155,12 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 
     private static string PayerOf(Action mark)
     {
-        // The claim's delegate belongs to the payer, or to a class that the compiler has made for it.
         if (mark.Method.Name.StartsWith($"<{nameof(Rewards.Buy)}>", StringComparison.Ordinal)) return nameof(Rewards.Buy);
+        // The claim's delegate belongs to the payer, or to a class that the compiler has made for it.
         var owner = mark.Target?.GetType().GetField("<>4__this")?.GetValue(mark.Target) ?? mark.Target;
         var type = owner?.GetType() ?? mark.Method.DeclaringType!;
         while (type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)) type = type.DeclaringType!;
+        // A generic payer is named after the class to which its record belongs.
         return type.GenericTypeArguments is [var record] ? (record.DeclaringType ?? record).Name : type.Name;
     }
 }

@@ -10,12 +10,15 @@ using Dornapel.Game.UI;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// The occasions on which a run of the game pays without a claim: a won level, its fireworks, a watched advertisement, the last step of a
-/// ladder, and a lesson that lends a booster. Each pays once, exactly as promised. Nothing else pays at all.
+/// Checks the rewards that are paid without a claim. The only occasions for them are a won level, its fireworks, a watched
+/// advertisement, the last step of a ladder, and a lesson that lends a booster. Each pays once, exactly as promised.
 /// </summary>
 internal sealed class Occasions
 {
-    /// <summary>These may pay for an advertisement in lives, moves, a spin, a second chance or another quest.</summary>
+    /// <summary>
+    /// These may reward an advertisement with something that the <see cref="Ledger"/> doesn't count: lives, moves, a spin, a second chance
+    /// or another quest.
+    /// </summary>
     private static readonly string[] PayingInKind =
     [
         "MainHeartPanel", "MovesWatchAdd", "OutOfMovePopUp", "LevelStartExtraMovePopup", "Vexo_SpinWheelView",
@@ -28,8 +31,8 @@ internal sealed class Occasions
     private readonly List<RewardList> unexplained = [];
     private int claims;
 
-    /// <summary>The last won level, and the coins of its fireworks that are paid.</summary>
-    private (MyCandyLevelMaster Play, int PaidCoins)? fireworks;
+    /// <summary>The last won level, and the number of its extra coins that have been paid.</summary>
+    private (MyCandyLevelMaster Play, int PaidCoins)? lastWin;
 
     public Occasions(GameApp app, Action<string> complain, Findings findings)
     {
@@ -42,26 +45,26 @@ internal sealed class Occasions
         });
     }
 
-    /// <summary>Explains the rewards of a write. What has no explanation is reported at the next audit.</summary>
-    /// <param name="plain">The rewards of a write beyond its claims.</param>
-    public void Stored(RewardList plain, IReadOnlyList<string> payers, bool isNextLevel)
+    /// <summary>Looks for the occasion of the rewards that a write pays. Rewards without one are reported at the next audit.</summary>
+    /// <param name="plain">The rewards that belong to no claim.</param>
+    public void Stored(RewardList plain, IReadOnlyList<string> claimPayers, bool isLevelUp)
     {
-        claims += payers.Count;
-        if (app.Scene.Play is { State.Reward: { } reward } play && play != fireworks?.Play)
+        claims += claimPayers.Count;
+        if (app.Scene.Play is { State.Reward: { } reward } play && play != lastWin?.Play)
         {
-            fireworks = (play, play.Goals.Coins?.ExtraCoinAmount ?? 0);
-            if (!AreEqual(plain, [new(RewardTypes.Star, reward.Stars), new(RewardTypes.Coin, reward.Coins)]) || !isNextLevel)
-                complain($"A win that promises {reward} pays {plain}{(isNextLevel ? "" : ", and leads to no other level")}.");
+            lastWin = (play, play.Goals.Coins?.ExtraCoinAmount ?? 0);
+            if (!AreEqual(plain, [new(RewardTypes.Star, reward.Stars), new(RewardTypes.Coin, reward.Coins)]) || !isLevelUp)
+                complain($"A win that promises {reward} pays {plain}{(isLevelUp ? "" : ", and leads to no other level")}.");
             findings.Count("paid for a win");
             return;
         }
 
-        if (isNextLevel) complain("The player has reached a level without a win.");
-        if (isNextLevel || plain.Count == 0) return;
+        if (isLevelUp) complain("The player has reached a level without a win.");
+        if (isLevelUp || plain.Count == 0) return;
 
         var isOfFireworks = PayFireworks(plain);
         if (isOfFireworks) return;
-        if (IsGrandPrize(plain, payers)) findings.Count("paid as a grand prize");
+        if (IsGrandPrize(plain, claimPayers)) findings.Count("paid as a grand prize");
         else if (IsLent(plain)) findings.Count("paid for a lesson");
         else unexplained.Add(plain);
     }
@@ -70,7 +73,7 @@ internal sealed class Occasions
     {
         foreach (var rewards in unexplained) complain($"The player gets {rewards} for nothing.");
         unexplained.Clear();
-        if (fireworks is { } won && won.Play.Goals.Coins?.ExtraCoinAmount > won.PaidCoins)
+        if (lastWin is { } won && won.Play.Goals.Coins?.ExtraCoinAmount > won.PaidCoins)
             complain("The fireworks show coins that are not paid.");
     }
 
@@ -78,37 +81,38 @@ internal sealed class Occasions
     /// <returns>Whether they are.</returns>
     private bool PayFireworks(RewardList plain)
     {
-        if (fireworks is not { } won) return false;
-        var newCoins = won.Play.Goals.Coins?.ExtraCoinAmount - won.PaidCoins ?? 0;
+        if (lastWin is not { Play.Goals.Coins: { } coins } won) return false;
+        var newCoins = coins.ExtraCoinAmount - won.PaidCoins;
         if (newCoins <= 0 || !AreEqual(plain, [new(RewardTypes.Coin, newCoins)])) return false;
-        fireworks = won with { PaidCoins = won.PaidCoins + newCoins };
+        lastWin = won with { PaidCoins = won.PaidCoins + newCoins };
         return true;
     }
 
     private static bool AreEqual(RewardList paid, RewardList promised) =>
         paid.Concat(promised).All(one => paid.AmountOf(one.SelectRewardType) == promised.AmountOf(one.SelectRewardType));
 
-    private bool IsGrandPrize(RewardList plain, IReadOnlyList<string> payers)
+    private bool IsGrandPrize(RewardList plain, IReadOnlyList<string> claimPayers)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events) return false;
         LadderEvent?[] ladders = [events.GetEvent<Vexo_BoosterFeastEvent>(), events.GetEvent<GrannyMissions>()];
+        // After its last step, a ladder has no current step, or it has begun again.
         return ladders.Any(ladder => ladder is { Current: null } or { CurrentCompletedSteps: 0 }
-            && payers.Contains(ladder.GetType().Name) && AreEqual(plain, ladder.JackpotReward));
+            && claimPayers.Contains(ladder.GetType().Name) && AreEqual(plain, ladder.JackpotReward));
     }
 
     private bool IsLent(RewardList plain) => plain is [{ Amount: 1, SelectRewardType: var kind }]
         && Booster.Of(kind)?.UnlockLevel == app.Game.MyDB.CurrentLevel && app.Game.MyDB.GetRewardData(kind) == 1;
 
-    /// <summary>Pays for an advertisement, and checks that it pays exactly once.</summary>
+    /// <summary>Lets the payer reward an advertisement, and checks that it pays exactly once.</summary>
     private void PayForAnAd(IAdRewardProvider payer)
     {
         var name = payer.GetType().Name;
         var unexplainedBefore = unexplained.Count;
         var claimsBefore = claims;
         payer.GiveAdWatchReward();
-        var plainRewards = unexplained.Count - unexplainedBefore;
-        var times = plainRewards + claims - claimsBefore;
-        unexplained.RemoveRange(unexplainedBefore, plainRewards);
+        var plainPayments = unexplained.Count - unexplainedBefore;
+        var times = plainPayments + claims - claimsBefore;
+        unexplained.RemoveRange(unexplainedBefore, plainPayments);
         if (times > 1 || (times == 0 && !PayingInKind.Contains(name))) complain($"{name} pays {times} times for an advertisement.");
         findings.Count($"paid for an advertisement by {name}");
     }

@@ -18,9 +18,7 @@ internal sealed partial class Player
 
     private bool hasFeasted;
 
-    /// <summary>
-    /// A year has a limited number of levels, so those needed for a rare prize are played for it once, at the first chance.
-    /// </summary>
+    /// <summary>Plays for rare prizes, but seldom, because the levels have to last for a year.</summary>
     private void PlayForPrizes()
     {
         JoinContestsLate();
@@ -46,7 +44,7 @@ internal sealed partial class Player
         if (dice.Next(25) == 0) WinManyLevels();
     }
 
-    /// <summary>Joins each contest in its last hour, and plays one level. That must not be enough to win.</summary>
+    /// <summary>Joins each contest in its last hour, and plays one level. A later call checks that this was not enough to win.</summary>
     private void JoinContestsLate()
     {
         foreach (var shown in Events.Where(one => one.Rules is Contest))
@@ -56,7 +54,8 @@ internal sealed partial class Player
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
 
             var isLastHour = contest.EndsAt.LeftAt(App.Game.Calendar.Now) <= TimeSpan.FromHours(1);
-            if (!HasLevelsLeft || contest.HasDataKey || !shown.CanEnter || !isLastHour) continue;
+            var hasJoined = contest.HasDataKey;
+            if (!HasLevelsLeft || hasJoined || !shown.CanEnter || !isLastHour) continue;
             Visit(shown.Face.Name);
             PlayALevel(toWin: true);
         }
@@ -91,7 +90,7 @@ internal sealed partial class Player
     private void Duel()
     {
         if (App.Find<EventsFeature>()?.Events?.GetEvent<Vexo_ChefBattleEvent>() is not { IsOffered: true } || !Try("Chef Battle")) return;
-        for (var i = 0; i < 2; i++)
+        for (var attempt = 0; attempt < 2; attempt++)
         {
             Do("wait 2");
             TrySimilar("Start");
@@ -109,7 +108,9 @@ internal sealed partial class Player
         if (next >= 0 && Try("Team quest")) Do($"wait 2; try Quest {next + 1}; wait 1; try Choose; wait 1; home");
     }
 
-    /// <summary>A shortcut replaces coming home, so a filled step of the feast waits on its page.</summary>
+    /// <summary>
+    /// Restarts the game by a desktop shortcut. It skips the home screen's steps, so the feast's reward is collected on its page.
+    /// </summary>
     private void ComeBackByAShortcut()
     {
         device.Stop(kills: false);

@@ -13,18 +13,19 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>The actions of a player of one temper in a session.</summary>
+/// <summary>A simulated player, who acts according to their temper.</summary>
 internal sealed partial class Player(Temper temper, Device device, World world, Dice dice)
 {
     private const int MaxGiftVisits = 5;
+    private const int MinTeamLevel = 21;
 
-    /// <summary>No day pays twice, so after a clock that was ahead, nothing is paid until the skipped days are over.</summary>
+    /// <summary>If a clock was ahead, no daily reward is paid until the days that it skipped have passed.</summary>
     private const int MaxDaysWithoutReward = 16;
 
-    private static readonly string[] Daily =
+    private static readonly string[] DailyRewardPayers =
         [nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(FreeCoins), nameof(Vexo_SpinWheelManager)];
 
-    private static readonly string[] Inviting =
+    private static readonly string[] ButtonsToPress =
         ["Claim", "Spin", "Play free", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Cloche 1"];
 
     public Device Device => device;
@@ -41,21 +42,21 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private List<Offer> Pressable => new StageReader(App.Ui.Stage, App.Ui.Input).Pressable();
 
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
-    private int daysAway;
+    private int daysToStayAway;
 
-    /// <summary>The coins of the last gift from the staff, and the number of visits to the inbox since then.</summary>
+    /// <summary>The last gift from the staff, known by its number of coins, and the number of visits to the inbox since then.</summary>
     private (int Coins, int Visits)? gift;
 
     /// <summary>Decides whether the player plays today. It is called once a day, because it counts the days of absence.</summary>
     public bool ComesToday()
     {
-        if (daysAway > 0)
+        if (daysToStayAway > 0)
         {
-            daysAway--;
+            daysToStayAway--;
             return false;
         }
 
-        if (temper == Temper.Casual) daysAway = dice.Next(25) == 0 ? dice.Next(7, 35) : dice.Next(2);
+        if (temper == Temper.Casual) daysToStayAway = dice.Next(25) == 0 ? dice.Next(7, 35) : dice.Next(2);
         return true;
     }
 
@@ -65,10 +66,10 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         while (App.Scene.Kind == MyScenes.Start && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
         if (App.Scene.Kind == MyScenes.Match3Scene) Do("win");
         Do("home");
-        if (device.WasClosedForLong && Look.Lives < 5) device.Complain($"After a long break the player has {Look.Lives} lives.");
+        if (device.WasAwayForLong && Look.Lives < 5) device.Complain($"After a long break the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
 
-        // On a bad day the player loses until no life is left.
+        // On a bad day the player loses until no life is left, and then tries once more.
         var losses = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0;
         for (var i = 0; i < losses; i++) PlayALevel(toWin: false);
         if (world.IsTeam) TakeAQuest();
@@ -76,7 +77,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         var levels = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2);
         for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
 
-        // Every player sees the last level within the year.
+        // A level every three days brings every player to the last level within the year.
         if (Look.Level < world.Day / 3) PlayALevel(toWin: true);
 
         if (dice.Next(3) == 0) GoOnAnOuting();
@@ -144,8 +145,9 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
             for (var i = 0; i < 10 && App.Scene.Kind != MyScenes.Match3Scene; i++) Do("wait 0.5");
             if (App.Scene is { Kind: MyScenes.Match3Scene, Play: { } play })
             {
+                var canBeLost = play.Goals.Targets.Count > 0;
                 if (temper == Temper.Curious && dice.Next(3) == 0) LetMonkeyPress(20);
-                else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
+                else Do(toWin || !canBeLost ? "win" : "lose");
                 if (temper == Temper.Curious && dice.Next(3) == 0) LetMonkeyPress(8);
                 if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(8) == 0) ComeBackByAShortcut();
             }
@@ -156,7 +158,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// <summary>Follows every button that calls for attention.</summary>
     private void Collect()
     {
-        // A button may have several things to give. One that never stops calling has something that can't be collected.
+        // A button may have two things to give, so it is visited twice. If it still calls then, something can't be collected.
         var visited = VisitAll(CallingButtons());
         visited = VisitAll(CallingButtons().Where(visited.Contains));
         foreach (var name in CallingButtons().Intersect(visited)) world.Findings.Count($"still calls: {name}");
@@ -164,9 +166,10 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
         if (dice.Next(3) > 0 || !Try("Events")) return;
         Do("wait 0.5");
-        var dotted = NodesIn(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(ButtonOf).ToList();
-        foreach (var offer in Pressable.Where(offer => dotted.Contains(offer.Control)))
+        var buttonsWithBadge = NodesIn(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(ButtonOf).ToList();
+        foreach (var offer in Pressable.Where(offer => buttonsWithBadge.Contains(offer.Control)))
         {
+            // Each visit ends on the home screen.
             Try("Events");
             Visit(offer.Control.Name is "" ? offer.Title : offer.Control.Name);
         }
@@ -187,12 +190,14 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private List<string> CallingButtons() =>
         [.. Pressable.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
 
-    /// <summary>Opens a screen, accepts what it offers first, and goes home. Returns false if no control leads there.</summary>
+    /// <summary>
+    /// Opens a screen, presses up to two of the <see cref="ButtonsToPress"/>, and goes home. Returns false if the screen can't be opened.
+    /// </summary>
     private bool Visit(string name)
     {
         if (!Try(name)) return false;
         Do("wait 1");
-        var invitations = Inviting.Intersect(Pressable.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
+        var invitations = ButtonsToPress.Intersect(Pressable.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
         foreach (var words in invitations.ToList()) Do($"try {words}; wait 2");
         Do("home");
         return true;
@@ -242,7 +247,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private void MeetTheTeam()
     {
-        if (App.Find<SocialDataFeature>()?.Social is not { } social || !App.Game.Cloud.IsOnline || Look.Level < 21) return;
+        if (App.Find<SocialDataFeature>()?.Social is not { } social || !App.Game.Cloud.IsOnline || Look.Level < MinTeamLevel) return;
         if (social.PlayerId is null) Do("try Settings; try SignIn; try Sign in; wait 1; try OK; home");
         else if (social.CurrentTeam.Team.TeamID == "") Join(social);
         else if (dice.Next(15) == 0) Befriend();
@@ -263,8 +268,9 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void OpenAGift()
     {
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
-        if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
+        if (gift is null && dice.Next(4) == 0) gift = (Coins: world.SendAGift(id), Visits: 0);
         if (gift is not { } sent) return;
+        // The gift is always under "Message". Every third visit collects the events' rewards instead.
         var tab = sent.Visits % 3 == 0 ? "Rewards" : "Message";
         if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {tab}; wait 1; try Claim; wait 1");
         Do("home");
@@ -275,10 +281,10 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         gift = isLastVisit ? null : (sent.Coins, sent.Visits + 1);
     }
 
-    /// <summary>Daily rewards must return every day, whatever the clock has done.</summary>
+    /// <summary>Complains if a daily reward is no longer paid.</summary>
     private void CheckDailyRewards()
     {
-        foreach (var payer in Daily)
+        foreach (var payer in DailyRewardPayers)
         {
             var times = device.Ledger.Paid.Count(paid => paid.Payer == payer);
             if (times == 0) continue;

@@ -9,7 +9,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>All screens that a player can see, and which of them the runs have shown: panels, pages, covers and tabs.</summary>
+/// <summary>All panels, pages, covers and tabs that a player can see, and whether the runs have shown them.</summary>
 internal sealed partial class Screens
 {
     /// <summary>Only testers, the editor and small scenes open these. No press of a player leads there.</summary>
@@ -47,7 +47,7 @@ internal sealed partial class Screens
             isSeen.TryUpdate(type.Name, newValue: true, comparisonValue: false);
     }
 
-    public void LookAt(GameApp app) => LookAt(app.Ui.Stage.Root, "");
+    public void LookAt(GameApp app) => LookAt(app.Ui.Stage.Root, owner: "");
 
     public override string ToString() => $"{isSeen.Count(one => one.Value)} of {isSeen.Count} screens have opened. These have not: "
         + string.Join(", ", isSeen.Where(one => !one.Value).Select(one => one.Key).Order());
@@ -64,7 +64,7 @@ internal sealed partial class Screens
             owner = name;
         }
         if (node is TabsHandler home) isSeen[$"{home.CurrentTabIndex} page"] = true;
-        // Tabs are known once their screen has opened.
+        // Tabs join the list only when their screen opens.
         int? chosenTab = node switch
         {
             Tabs tabs => tabs.Chosen,

@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// The game's own connection to a server, over sockets that are really closed. It notices that, and reconnects by itself.
+/// The game's own connection to a server, over a cable that tests can cut. It reconnects by itself once the cable is mended.
 /// </summary>
 internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
 {
@@ -31,7 +31,7 @@ internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
         return connection.Send(call).Result;
     }
 
-    public Reply CutDuring(Call call, bool isForGood)
+    public Reply CutDuring(Call call, bool isCallerDead)
     {
         answerLost.Reset();
         cable.SwallowsAnswers = true;
@@ -39,10 +39,11 @@ internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
         Await(answerLost);
         Cut();
         cable.SwallowsAnswers = false;
-        if (isForGood) return new(CloudStatus.Unknown);
+        if (isCallerDead) return new(CloudStatus.Unknown);
 
-        // Either the connection reaches its time-out, or it gets through once more and sends the write again.
-        if (writes % 2 == 0) return answer.Result;
+        // Tests both cases: some calls wait for the time-out. For others, the connection returns for a moment, and sends the write again.
+        var waitsForTimeout = writes % 2 == 0;
+        if (waitsForTimeout) return answer.Result;
         Mend();
         answer.Wait();
         Cut();

@@ -27,7 +27,7 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
     public GameOptions AddTo(GameOptions options)
     {
         var memory = dice.Next(40) == 0 ? LowMemoryBytes : EnoughBytes;
-        var machine = new Machine("Kitchen", "Made up", memory, EnoughBytes);
+        var machine = new Machine("Kitchen", "Made up", memory, TotalMemory: EnoughBytes);
         return options with
         {
             Outside = new() { Downloads = this },
@@ -37,7 +37,7 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
     }
 
     /// <summary>
-    /// Publishes the maker's pages and other games, and the later rooms as packs. Returns the settings with their addresses.
+    /// Publishes a list of the maker's other games, and the later rooms as packs. Returns the settings with all addresses.
     /// </summary>
     public string PublishWeb()
     {
@@ -57,8 +57,8 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
 
         var settings = JsonNode.Parse(
             assets.ReadIfThere("data/settings.json")!, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!.AsObject();
-        var addresses = settings.Select(setting => setting.Key).Where(name => name.EndsWith("Link") || name == "MoreAppsList");
-        foreach (var name in addresses.ToList())
+        var addressNames = settings.Select(setting => setting.Key).Where(name => name.EndsWith("Link") || name == "MoreAppsList");
+        foreach (var name in addressNames.ToList())
             settings[name] = $"{Site}/{name}";
         settings["PackAddress"] = $"{Site}/packs";
         settings["characterLocalAreaCount"] = 1;

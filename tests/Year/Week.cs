@@ -23,9 +23,10 @@ namespace Dornapel.Tests.Year;
 /// </summary>
 internal sealed class Week : IDisposable
 {
+    /// <summary>The name of this simulation in <c>./play measure year</c>.</summary>
     public const string Cast = "Devices";
 
-    /// <summary>From here on all events are open.</summary>
+    /// <summary>From this level on, all events are open.</summary>
     private const int FirstLevel = 50;
 
     /// <summary>Large enough that no stock falls to 0, where part of a cost could go unpaid.</summary>
@@ -33,8 +34,8 @@ internal sealed class Week : IDisposable
 
     private const string LevelPrefix = "level ";
 
-    private const int MaxStarts = 10;
-    private const int MaxRounds = 4;
+    private const int MaxSwapTries = 10;
+    private const int MaxSyncRounds = 4;
 
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
@@ -55,14 +56,14 @@ internal sealed class Week : IDisposable
     private readonly PlayerDevice[] devices;
     private readonly Dictionary<RewardTypes, int> startAmounts = [];
 
-    /// <summary>The minimum and maximum that each deed has paid, where both devices have done it.</summary>
+    /// <summary>The minimum and maximum that each deed has paid. They can differ if both devices have done it.</summary>
     private readonly Dictionary<string, (Dictionary<RewardTypes, int> Min, Dictionary<RewardTypes, int> Max)> deeds = [];
 
     /// <summary>The deeds whose reward the player has earned, and which must be paid by the end of the week.</summary>
     private readonly HashSet<string> earned = [];
     private readonly List<string> history = [];
 
-    /// <summary>The claims that the history doesn't contain yet.</summary>
+    /// <summary>The claims that aren't in <see cref="deeds"/> yet.</summary>
     private readonly List<(string Deed, RewardList Rewards)> claims = [];
     private DateTime now;
     private int lastNumber;
@@ -79,8 +80,8 @@ internal sealed class Week : IDisposable
         staff = new(cloud, TestCloud.StaffKey);
         devices =
         [
-            new("first", cloud, now, level: FirstLevel, dice.Next(1000), Claimed),
-            new("second", cloud, now, level: 1, dice.Next(1000), Claimed),
+            new("first", cloud, now, level: FirstLevel, seed: dice.Next(1000), Claimed),
+            new("second", cloud, now, level: 1, seed: dice.Next(1000), Claimed),
         ];
         foreach (var kind in Stocks) devices[0].Game.Game.MyDB.Grant(kind, StartAmount);
         foreach (var device in devices)
@@ -134,7 +135,7 @@ internal sealed class Week : IDisposable
         foreach (var device in devices) CatchUp(device);
 
         // A homecoming after a sync may pay something, which has to be synced, too. So each device connects at least twice.
-        for (var round = 0; round < 2 || (round < MaxRounds && Differences().Any()); round++)
+        for (var round = 0; round < 2 || (round < MaxSyncRounds && Differences().Any()); round++)
             foreach (var device in devices)
             {
                 Connect(device, canGetGift: false);
@@ -205,7 +206,7 @@ internal sealed class Week : IDisposable
         };
     }
 
-    /// <summary>Adds a number to the name of a deed that counts each time.</summary>
+    /// <summary>Makes the name of a deed unique, so that the deed counts each time it is done.</summary>
     private string Numbered(string deed)
     {
         lastNumber++;
@@ -228,7 +229,7 @@ internal sealed class Week : IDisposable
         }
     }
 
-    /// <summary>Uses one of these: the VIP pass, the lucky spin, the piggy bank, the endless treasure or the star bag.</summary>
+    /// <summary>Uses one of these, or none: the VIP pass, the lucky spin, the piggy bank, the endless treasure, the star bag.</summary>
     private void GoShopping(PlayerDevice device)
     {
         var app = device.Game.App;
@@ -245,9 +246,9 @@ internal sealed class Week : IDisposable
                 wheel.Spin(wheel.Wheel);
                 break;
             case 2:
-                var pot = app.Find<SavingsFeature>()!.PiggyBank!;
-                while (!pot.IsCurrentPotFull) pot.IncreasePotAmount();
-                pot.Break();
+                var piggyBank = app.Find<SavingsFeature>()!.PiggyBank!;
+                while (!piggyBank.IsCurrentPotFull) piggyBank.IncreasePotAmount();
+                piggyBank.Break();
                 break;
             case 3:
                 var treasure = app.Find<EndlessTreasureFeature>()!.Treasure!;
@@ -268,18 +269,18 @@ internal sealed class Week : IDisposable
         ComeHome(device, "home");
     }
 
-    /// <summary>After days away the player finds a chest, and events pay for what the win has filled.</summary>
-    private void ComeHome(PlayerDevice device, string way)
+    /// <summary>Coming home may pay: a chest after days away, and the steps of events that a win has filled.</summary>
+    private void ComeHome(PlayerDevice device, string script)
     {
         var before = device.Holdings;
-        device.Game.Drive(way);
+        device.Game.Drive(script);
         Record(device, Numbered("homecoming"), before);
     }
 
     private static Vexo_CollectItemQuest? Quest(PlayerDevice device) =>
         device.Game.Events.GetEvent<Vexo_DailyQuests>()?.activeQuests.FirstOrDefault(quest => quest.taskStatus != QuestStatus.Collected);
 
-    /// <summary>Both devices may claim the same step of an event, or leave it until the next run of one of them.</summary>
+    /// <summary>Fills the current step of an event, and may claim it. The other device may claim the same step.</summary>
     private void PlayLadder(PlayerDevice device)
     {
         if (dice.Next(3) > 0) return;
@@ -288,9 +289,9 @@ internal sealed class Week : IDisposable
         if (ladder is { IsClaimReady: false, Current: { } step } && ladder.CanCollectProgress() && ladder.Timer.Period is { } period)
         {
             ladder.AddIntoCollection(step.Goal);
-            var deeds = device.Game.Game.PaidDeeds;
+            var paidDeeds = device.Game.Game.PaidDeeds;
             var deed = PaidDeeds.OfDay(ladder.EventName, period.Start);
-            earned.Add($"{deed} {deeds.TimesDone(deed)}");
+            earned.Add($"{deed} {paidDeeds.TimesDone(deed)}");
         }
 
         if (dice.Next(2) == 0) ladder.ClaimRewards();
@@ -372,19 +373,20 @@ internal sealed class Week : IDisposable
         device.Cable.Mend();
         for (var tries = 0; tries == 0 || device.Game.Game.CloudSave.Swap.IsReady; tries++)
         {
-            if (tries == MaxStarts) throw new DriveException("Another save lies ready, and the game does not start with it.");
+            if (tries == MaxSwapTries) throw new DriveException("Another save lies ready, and the game does not start with it.");
             device.Game.Drive("home; wait 2; home");
         }
 
         device.Cable.Writing -= Cut;
         device.Written = null;
-        if (claimsAtDeath is { } stored)
+        if (claimsAtDeath is { } storedCount)
         {
-            claims.RemoveRange(stored, claims.Count - stored);
+            claims.RemoveRange(storedCount, claims.Count - storedCount);
             device.Game.Kill().Drive("home");
             Note(device, "is killed meanwhile, and starts again");
         }
 
+        // A sync may restart the game, which pays for days away and for events that have ended.
         RecordClaims();
         if (!losesAnswer && claimsAtDeath is null && canGetGift) OpenAGift(device);
         device.Cable.Cut();
@@ -410,11 +412,11 @@ internal sealed class Week : IDisposable
         if (dice.Next(2) == 0 || device.Game.Game.Cloud.PlayerId is not { } id || !device.Game.Game.Cloud.IsOnline) return;
         var before = device.Holdings;
         lastNumber++;
-        var coins = 7001 + lastNumber;
-        var gift = new Vexo_InboxMessage(now.Ticks, "Thank you!", [id]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
+        var uniqueAmount = 7001 + lastNumber;
+        var gift = new Vexo_InboxMessage(now.Ticks, "Thank you!", [id]) { messageRewardData = [new(RewardTypes.Coin, uniqueAmount)] };
         staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
         device.Game.Await(device.Game.App.Find<InboxFeature>()!.Handler.MakeUserMessageRewardClaimed(gift.Id));
-        Record(device, $"gift of {coins} from the staff", before);
+        Record(device, $"gift of {uniqueAmount} from the staff", before);
     }
 
     /// <param name="before">The player's possessions before the deed.</param>
@@ -424,14 +426,12 @@ internal sealed class Week : IDisposable
         var names = claims.Where(one => one.Rewards.Count > 0).Select(one => one.Deed);
         var amounts = brought.Where(one => one.Value != 0).Select(one => $"{one.Value} {one.Key}");
         Note(device, $"{what}: {string.Join(", ", amounts.Concat(names))}");
-        foreach (var reward in RecordClaims()) brought[reward.Key] -= reward.Value;
-        if (brought.Values.Any(amount => amount != 0)) Record(what, brought);
+        var claimed = RecordClaims();
+        var unclaimed = Stocks.ToDictionary(kind => kind, kind => brought[kind] - claimed[kind]);
+        if (unclaimed.Values.Any(amount => amount != 0)) Record(what, unclaimed);
     }
 
-    /// <summary>
-    /// Records the claims of this device, and returns their total. A sync may restart the game, which pays for days away and for events
-    /// that have ended.
-    /// </summary>
+    /// <summary>Records the waiting claims, and returns their total.</summary>
     private Dictionary<RewardTypes, int> RecordClaims()
     {
         var total = Stocks.ToDictionary(kind => kind, _ => 0);
@@ -456,7 +456,7 @@ internal sealed class Week : IDisposable
     {
         var first = devices[0].Save.GetUserData();
         var second = devices[1].Save.GetUserData();
-        // The rivals of an event continue to play whenever the event is opened.
+        // The other rows may differ. For example, the rivals of an event play on whenever it is opened.
         return from row in devices[0].Save.Rows
                where row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level
                let pair = (First: $"{first.GetValueOrDefault(row.Key)}", Second: $"{second.GetValueOrDefault(row.Key)}")
@@ -471,8 +471,8 @@ internal sealed class Week : IDisposable
         foreach (var kind in Stocks)
         {
             var max = startAmounts[kind] + deeds.Values.Sum(deed => deed.Max[kind]);
-            // If both devices have done a deed, the larger reward counts. The coins of won levels are joined as one sum, and neither device
-            // needs to have had the better fireworks in every level.
+            // If both devices have done a deed, the larger reward counts. Only the coins of won levels are joined as one sum, which may
+            // contain some of the smaller rewards.
             var min = max - deeds.Where(deed => deed.Key.StartsWith(LevelPrefix))
                 .Sum(deed => deed.Value.Max[kind] - deed.Value.Min[kind]);
             if (device.Count(kind) < min || device.Count(kind) > max)

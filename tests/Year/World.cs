@@ -12,7 +12,9 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A single player, or all three tempers as a team on a server, day after day. The same seed gives the same days.</summary>
+/// <summary>
+/// The days of a single simulated player, or of a team with one player of each <see cref="Temper"/>. The same seed gives the same days.
+/// </summary>
 internal sealed partial class World : IDisposable
 {
     public const string Team = "Team";
@@ -35,9 +37,9 @@ internal sealed partial class World : IDisposable
     /// <summary>The number of sessions: at most one a day for each player.</summary>
     public int PlayedSessions { get; private set; }
 
-    public DateTime Now => activeDevice?.Now is { } deviceTime && deviceTime > now ? deviceTime : now;
+    public DateTime Now => activeDevice?.Now is { } later && later > reachedTime ? later : reachedTime;
 
-    /// <summary>On average, a right clock goes wrong once in this number of days.</summary>
+    /// <summary>The average number of days until the clock of a device that is used daily goes wrong.</summary>
     public int DaysPerJump { get; init; } = 20;
 
     /// <summary>Called at every step.</summary>
@@ -64,14 +66,14 @@ internal sealed partial class World : IDisposable
     private readonly Dice dice;
     private readonly Visitor staff;
     private readonly DateTime firstDay;
-    private DateTime now;
+    private DateTime reachedTime;
     private Device? activeDevice;
     private int fillers;
     private int gifts;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
     /// <param name="level">The level at which the players begin.</param>
-    /// <param name="hasServer">A team plays over sockets, which takes real time.</param>
+    /// <param name="hasServer">Whether a team plays over the network, which takes real time.</param>
     public World(string cast, int seed, int level, Findings findings, bool hasServer = false)
     {
         this.cast = cast;
@@ -80,10 +82,10 @@ internal sealed partial class World : IDisposable
         Findings = findings;
         dice = new((ulong)seed, cast);
         firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
-        now = firstDay;
+        reachedTime = firstDay;
         if (IsTeam && hasServer) Server = new(new() { Limits = FastLimits }, new MemoryStore(), () => Now);
         // A single player's documents are on their own device, with that device's clock.
-        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.DeviceTime ?? now);
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.DeviceTime ?? reachedTime);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
         {
@@ -102,12 +104,12 @@ internal sealed partial class World : IDisposable
             .Select(player => (player, Hour: dice.Next(6) == 0 ? dice.Between(23.96, 24) : dice.Between(0, 24))).ToList();
         foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
         {
-            if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
+            if (morning.AddHours(hour) > reachedTime) reachedTime = morning.AddHours(hour);
             activeDevice = player.Device;
             PlayedSessions++;
-            player.Device.PlaySession(now, player.Play);
+            player.Device.PlaySession(reachedTime, player.Play);
             while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
-            now = Now;
+            reachedTime = Now;
             activeDevice = null;
         }
     }
@@ -133,7 +135,7 @@ internal sealed partial class World : IDisposable
         ]);
     }
 
-    /// <summary>Puts coins into a player's inbox. Nothing else pays this amount.</summary>
+    /// <summary>Puts coins into a player's inbox. Returns their number: an odd one above 7000, which no other reward has.</summary>
     public int SendAGift(string player)
     {
         var coins = 7001 + 2 * gifts;

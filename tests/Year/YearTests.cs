@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A few days of the run that <c>./play measure year</c> makes for a year.</summary>
+/// <summary>Simulates for a few days what <c>./play measure year</c> simulates for a year.</summary>
 public sealed class YearTests
 {
     [Theory]
@@ -24,7 +24,7 @@ public sealed class YearTests
     }
 
     [Fact]
-    public void After_a_few_days_two_devices_have_everything_done_on_either()
+    public void After_a_few_days_both_devices_of_a_player_have_everything_that_was_done_on_either()
     {
         var findings = new Findings();
         using var week = new Week(seed: 2, findings);
@@ -34,11 +34,11 @@ public sealed class YearTests
     }
 
     [Fact]
-    public void The_ledger_reports_rewards_that_are_unmarked_paid_twice_undeserved_or_lost()
+    public void The_ledger_reports_double_unmarked_undeserved_and_lost_rewards()
     {
         List<string> complaints = [];
         var ledger = new Ledger(complaints.Add, () => GameOptions.FirstDayOfTests);
-        using DrivenGame driven = new() { Features = () => [] }, forgetful = new() { Features = () => [] };
+        using DrivenGame driven = new() { Features = () => [] }, withLostSave = new() { Features = () => [] };
         var game = driven.Game;
         RewardList gift = [new(RewardTypes.Coin, 5)];
         ledger.Open(game, new(driven.App, complaints.Add, new()));
@@ -51,16 +51,20 @@ public sealed class YearTests
         game.Rewards.ClaimOnce("Gift under a wrong clock", gift);
         game.Calendar.Jump(TimeSpan.FromDays(-400));
         Assert.Empty(complaints);
+
         game.SPrefs.DeleteKey("Gift");
         game.Rewards.ClaimOnce("Gift", gift);
-        game.Rewards.Claim(gift, () => true, () => { });
+        game.Rewards.Claim(gift, isDue: () => true, mark: () => { });
         game.Rewards.Grant(gift);
         ledger.Audit();
-        ledger.Open(forgetful.Game, new(forgetful.App, complaints.Add, new()));
+        ledger.Open(withLostSave.Game, new(withLostSave.App, complaints.Add, new()));
 
         Assert.Collection(
-            complaints, twice => Assert.Contains("pays twice", twice), unmarked => Assert.Contains("marks nothing", unmarked),
-            plain => Assert.Contains("for nothing", plain), lost => Assert.Contains("starts with", lost));
+            complaints,
+            paidTwice => Assert.Contains("pays twice", paidTwice),
+            unmarked => Assert.Contains("marks nothing", unmarked),
+            undeserved => Assert.Contains("for nothing", undeserved),
+            lost => Assert.Contains("starts with", lost));
     }
 
     [Theory]
@@ -68,6 +72,6 @@ public sealed class YearTests
     [InlineData("56d 13h ago", true, false)]
     [InlineData("hace 56d 13h", false, false)]
     [InlineData("hace [[time]]", false, true)]
-    public void A_time_long_ago_is_not_mistaken_for_a_long_wait(string text, bool isEnglish, bool isNonsense) =>
+    public void Placeholders_and_long_waits_are_nonsense_but_times_long_ago_are_not(string text, bool isEnglish, bool isNonsense) =>
         Assert.Equal(isNonsense, Device.IsNonsense(text, isEnglish));
 }

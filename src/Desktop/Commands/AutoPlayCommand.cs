@@ -38,7 +38,7 @@ internal static class AutoPlayCommand
                 var tools = app.Find<TestersFeature>()!.Tools!;
                 session.Stage.RunsUnwatched = true;
 
-                // Only the first arrival in a scene starts the robot.
+                // The robot starts once, after the first scene has started.
                 IDisposable? waiting = null;
                 waiting = app.SceneController.Arrived.Listen(_ =>
                 {

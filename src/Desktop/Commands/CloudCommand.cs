@@ -36,7 +36,7 @@ internal static class CloudCommand
         Description = "Correct the message with this id. Parts that you don't name stay the same. Nobody can claim its gifts twice.",
     };
 
-    /// <summary>Returns the text to print, or null after a failure.</summary>
+    /// <summary>Returns the text to print, or null after a failure, whose reason <see cref="Make"/> prints.</summary>
     private delegate Task<string?> Work(SocialData social, ParseResult call);
 
     public static Command Create()
@@ -47,7 +47,7 @@ internal static class CloudCommand
             Description = $"The number of players, at most {Query.MaxLimit}.",
             DefaultValueFactory = _ => 100,
         }.AtLeast(1);
-        var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
+        var jsonFilePath = new Option<string?>("--out") { Description = "Write the figures to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
         var platform = new Argument<string>("PLATFORM") { Description = "The account's platform, as in bindings: GOOGLE or APPLE." };
         var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
@@ -70,7 +70,7 @@ internal static class CloudCommand
             Changing("unbind-all", "Delete the bindings of ALL players. Every account gets a new id.", async (social, _) =>
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
-            Changing("delete-save", "Delete the cloud's copy of a player's save, and of the saves that it has replaced.",
+            Changing("delete-save", "Delete a player's save in the cloud, and the other saves of the account.",
                 async (social, call) => Done(await DeleteSave(social.Game.Cloud, call.GetRequiredValue(player))), player),
             Changing("delete-record", "Delete what others see of a player: the record, and the places in team and star group.",
                 async (social, call) => Done(await DeleteRecord(social, call.GetRequiredValue(player))), player),
@@ -106,7 +106,7 @@ internal static class CloudCommand
         var gifts = new Option<string[]>("--gift") { Description = "The gifts that each player may claim, as in Coin=200 TapBreaker=1." };
         var version = new Option<string>("--about")
         {
-            Description = "The version of the game that the message is about. For named players, it adds a button that leads there.",
+            Description = "The version of the game that the message is about. Without gifts, named players get an Update button.",
         };
         gifts.AllowMultipleArgumentsPerToken = true;
         gifts.Validators.Add(given =>
@@ -172,9 +172,10 @@ internal static class CloudCommand
     {
         var people = isFew ? new TestPeople(social).TestUsersGenerator() : new TestPeople(social).Generate(isCrowd);
         Game.Events.Team.TestProgress.Give(people, social.Game);
-        // The last team is written last. If it is missing, the run was interrupted, and is repeated.
+        // The last team is written last. If it is there, an earlier run has written everything.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
-        if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;
+        if (last.IsThere) return "Already Generated!";
+        if (!last.IsMissing) return null;
         return await people.LoadUsersAndTeamsOnServer()
             ? $"Players: {people.AllUserList.Count}, teams: {people.AllTeamList.Count}." : null;
     }
@@ -187,7 +188,8 @@ internal static class CloudCommand
         if (reader.Unreadable.Count > 0)
             Console.Error.WriteLine($"Left out, because their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
         if (figures is null || file is null) return figures;
-        new AssetFiles("").Replace(file, Encoding.UTF8.GetBytes(figures + "\n"));
+        // The file is no asset, but is replaced in the same safe way.
+        new AssetFiles(root: "").Replace(file, Encoding.UTF8.GetBytes(figures + "\n"));
         return $"The figures are in {file}.";
     }
 
@@ -222,10 +224,10 @@ internal static class CloudCommand
     }
 
     private static async Task<bool> DeleteSave(Cloud cloud, string player) =>
-        await cloud.Delete(DocumentPaths.GetGamesLeft(player)) == CloudStatus.Done
+        await cloud.Delete(DocumentPaths.GetOtherSaves(player)) == CloudStatus.Done
         && await cloud.DeleteExisting(DocumentPaths.GetSavaUserDataDetails(player)) == CloudStatus.Done;
 
-    /// <summary>Checks the key first, because a server hides its documents from strangers, which looks as if there were none.</summary>
+    /// <summary>Returns why the documents are out of reach, or null. Unchecked, a wrong key would look like missing documents.</summary>
     private static async Task<string?> CheckAccess(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch
     {
         CloudStatus.Done or CloudStatus.Missing => null,
@@ -239,18 +241,18 @@ internal static class CloudCommand
         string?[] players = [call.GetResult(player)?.GetValueOrDefault<string>(), .. call.GetValue(to) ?? []];
         foreach (var playerId in players.OfType<string>().Where(playerId => playerId != Everybody))
         {
-            var isKnown = await IsAny(
+            var isKnown = await DoesAnyExist(
                 DocumentPaths.GetBindings(playerId), DocumentPaths.GetSavaUserDataDetails(playerId), DocumentPaths.GetLBUserData(playerId));
             if (!isKnown) return $"There is no player {playerId}.";
         }
-        if (call.GetResult(team)?.GetValueOrDefault<string>() is { } group && !await IsAny(DocumentPaths.GetLBTeamData(group)))
+        if (call.GetResult(team)?.GetValueOrDefault<string>() is { } group && !await DoesAnyExist(DocumentPaths.GetLBTeamData(group)))
             return $"There is no team {group}.";
         var messageId = call.GetResult(message)?.GetValueOrDefault<long>() ?? call.GetValue(id);
-        if (messageId is not null && !await IsAny(DocumentPaths.GetInboxDocument($"{messageId}")))
+        if (messageId is not null && !await DoesAnyExist(DocumentPaths.GetInboxDocument($"{messageId}")))
             return $"There is no message {messageId}.";
         return null;
 
-        async Task<bool> IsAny(params string[] paths)
+        async Task<bool> DoesAnyExist(params string[] paths)
         {
             foreach (var path in paths)
                 if ((await cloud.Read(path)).IsThere) return true;
@@ -260,20 +262,20 @@ internal static class CloudCommand
 
     private static async Task<bool> RemoveAccount(SocialData social, string player, string platform)
     {
-        var isParted = false;
-        var isOnlyOne = false;
+        var hasAccount = false;
+        var isOnlyAccount = false;
         var status = await social.Game.Cloud.Change(async change =>
         {
             var bindings = await change.Read(DocumentPaths.GetBindings(player));
-            isParted = bindings?.Texts(platform).Any() == true;
-            isOnlyOne = isParted && !bindings!.Keys.Any(other => other != platform && bindings.Texts(other).Any());
-            // The list is emptied and not deleted, so that the server binds no other account in its place. Another account would let the
-            // first one sign in again.
-            if (isParted && !isOnlyOne) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
+            hasAccount = bindings?.Texts(platform).Any() == true;
+            isOnlyAccount = hasAccount && !bindings!.Keys.Any(other => other != platform && bindings.Texts(other).Any());
+            // The list stays, but empty. Without a list, the player could add another account of this platform, and then the removed one
+            // could sign in again.
+            if (hasAccount && !isOnlyAccount) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
         });
-        if (isOnlyOne)
+        if (isOnlyAccount)
             throw new StorageException($"{platform} is the only account of player {player}: the save would be out of reach.");
-        return isParted && status == CloudStatus.Done;
+        return hasAccount && status == CloudStatus.Done;
     }
 
     private static string? Done(bool isDone) => isDone ? "Done." : null;
@@ -298,7 +300,11 @@ internal static class CloudCommand
         {
             var options = StartOptions.From(call);
             if (changes && !options.IsTester) return Fail("This changes documents that all players share. Add --tester.");
-            var gameOptions = options.ForGame(null) with { Outside = new() { Locales = Locale.OfTheSystem() }, Seed = options.Seed };
+            var gameOptions = options.ForGame(playerData: null) with
+            {
+                Outside = new() { Locales = Locale.OfTheSystem() },
+                Seed = options.Seed,
+            };
             using var game = new GameRoot(CloudOptions.ForStaff(gameOptions));
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
             if (Await(CheckAccess(game.Cloud)) is { } refusal) return Fail(refusal);

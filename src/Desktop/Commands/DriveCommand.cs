@@ -1,5 +1,6 @@
 using System.CommandLine;
 using Dornapel.Game.DevTools.Driving;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
@@ -25,8 +26,9 @@ internal static class DriveCommand
             var options = StartOptions.From(call);
             var level = call.GetValue(edit);
             using var data = options.Data is null ? null
-                : level is null ? new(options.Data, options.Log)
+                : level is null ? new DataFolder(options.Data, options.Log)
                 : EditCommand.OpenData(options);
+            // The driver lets the time run on from here.
             var start = options.Now ?? new DeviceTime().Now;
             var game = options.ForGame(data) with { Seed = options.Seed, DeviceTime = () => start };
             using var driver = new Driver(game, session =>

@@ -35,7 +35,7 @@ internal static class EditCommand
         return command;
     }
 
-    /// <summary>Opens the editor's own folder, beside the player's data, which the editor never touches.</summary>
+    /// <summary>Opens the editor's own folder. The editor never touches the player's data.</summary>
     public static DataFolder OpenData(StartOptions options) =>
         new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
 
@@ -47,9 +47,10 @@ internal static class EditCommand
         : LevelAddress.Of(level);
 
     private static LevelFiles FilesOf(Session session) => new(
-        new DiskFileStore(session.App.Assets.PathOf("levels")),
-        session.Game.Options.Data is { } data ? new DiskFileStore(data.Path) : new MemoryFileStore(),
-        new DiskFileStore(""), new(session.Game.Preferences, session.Game.Log));
+        game: new DiskFileStore(session.App.Assets.PathOf("levels")),
+        own: session.Game.Options.Data is { } data ? new DiskFileStore(data.Path) : new MemoryFileStore(),
+        named: new DiskFileStore(root: ""),
+        profiles: new(session.Game.Preferences, session.Game.Log));
 
     private static void Edit(StartOptions options, string level)
     {
@@ -62,7 +63,7 @@ internal static class EditCommand
         }
         finally
         {
-            // After a signal or an error, nobody was asked whether to save.
+            // After Ctrl+C, a kill or an error, nobody was asked whether to save.
             if (editor is { Edited.IsSaved: false } && !hasAnswered)
                 Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()} and comes back with the level.");
         }
@@ -79,6 +80,7 @@ internal static class EditCommand
                     hasAnswered = true;
                     window.Close();
                 });
+                // The window closes later, after the player's answer.
                 return false;
             };
         }
@@ -90,9 +92,9 @@ internal static class EditCommand
         {
             Process.Start(new ProcessStartInfo(Path.GetFullPath(folder)) { UseShellExecute = true })?.Dispose();
         }
-        catch (System.ComponentModel.Win32Exception none)
+        catch (System.ComponentModel.Win32Exception error)
         {
-            log.Info($"This desktop can't show a folder: {none.Message}");
+            log.Info($"This desktop can't show a folder: {error.Message}");
         }
     }
 
@@ -101,7 +103,7 @@ internal static class EditCommand
         using var session = new Session(options.ForGame() with { IsUnattended = true });
         var files = FilesOf(session);
         var pictures = new LevelPictures(session.Stage);
-        var disk = new DiskFileStore("");
+        var disk = new DiskFileStore(root: "");
         var addresses = level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)];
         foreach (var address in addresses)
         {

@@ -30,7 +30,7 @@ internal static class FitCommand
                     var scene = (options with { SceneName = name }).OpenIn(session)!;
                     return reader.FindFaults(scene, session.Stage).ConvertAll(fault => $"{name}, {fault}");
                 }
-                // With a designer's other figures, a scene may lack what it shows. The other scenes are still checked.
+                // A scene may fail after a designer has changed the figures. The others are still checked.
                 catch (Exception broken)
                 {
                     return [$"{name} can't be played with these figures: {broken.Message}"];

@@ -33,6 +33,7 @@ internal static class PackCommand
                     else Publish(area.Folder, room.Find("", ".json").Concat(room.Find("", ".svg")).Select(room.PathOf));
                 }
             }
+            // The descriptions of the rooms are a pack of their own.
             Publish(MyAssetBundleManager.CharacterInfo, [assets.PathOf($"data/{CharactersInfoHolder.File}")]);
             return faulty == 0 ? 0 : 1;
 

@@ -29,7 +29,7 @@ internal static class PlayCommand
         }
         catch (StorageException refusal)
         {
-            // If the game is already running, it opens the shortcut.
+            // If the game is already running, the shortcut opens there.
             var isOpenedThere = options.Open is { } shortcut && ShortcutRelay.Send(options.Data ?? DataFolder.UsualPath(), shortcut);
             if (isOpenedThere) return 0;
             Console.Error.WriteLine(refusal.Message);
@@ -38,7 +38,7 @@ internal static class PlayCommand
         }
     }
 
-    /// <summary>Shows the loading screen's backdrop while the features are plugged in.</summary>
+    /// <summary>Draws the loading screen's backdrop once. The window keeps showing it while the features are plugged in.</summary>
     private static void ShowBakery(Session session, GameWindow window)
     {
         var bakery = session.Stage.Root.Add(StartSceneController.Backdrop(session.Stage));
@@ -51,7 +51,7 @@ internal static class PlayCommand
     {
         try
         {
-            using var window = new GameWindow("Dornapel", null, options.Log);
+            using var window = new GameWindow("Dornapel", remembered: null, options.Log);
             using var session = new Session(options.ForGame());
             var notice = new Notice(session.App.Ui, session.Stage.Texts["Notice/Title"], message);
             notice.Closed += window.Close;
@@ -68,7 +68,8 @@ internal static class PlayCommand
     public static void Play(StartOptions options, DataFolder data, bool isWide, Action<Session, GameWindow> open)
     {
         Preloader.ReadFigures();
-        if (!Directory.Exists(data.PathOf("pictures"))) Preloader.DrawAPicture();
+        var hasStoredPictures = Directory.Exists(data.PathOf("pictures"));
+        if (!hasStoredPictures) Preloader.DrawAPicture();
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log, isWide);
         using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);

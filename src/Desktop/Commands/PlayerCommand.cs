@@ -37,9 +37,10 @@ internal static class PlayerCommand
                 var packs = data.PathOf(MyAssetBundleManager.FolderName);
                 if (Directory.Exists(packs)) Directory.Delete(packs, recursive: true);
             }
+            const int levelAfterTheLast = Globalvariables.MaxPlayableLevel + 1;
             foreach (var (kind, amount) in grants)
             {
-                if (kind is null) game.MyDB.SetLevel(Math.Min(amount, Globalvariables.MaxPlayableLevel + 1));
+                if (kind is null) game.MyDB.SetLevel(Math.Min(amount, levelAfterTheLast));
                 else game.MyDB.Grant(kind.Value, amount);
             }
             foreach (var (taken, amount) in spends)

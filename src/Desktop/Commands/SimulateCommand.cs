@@ -33,8 +33,8 @@ internal static class SimulateCommand
         levels.Required = false;
         var agent = new Option<AIAgentKind>("--agent") { Description = "The robot.", DefaultValueFactory = _ => AIAgentKind.Professional };
         agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
-        var runs = Count("--runs", 200, "The number of plays of each level.");
-        var jobs = Count("--jobs", Environment.ProcessorCount, "The number of plays at the same time.");
+        var runs = CountOption("--runs", 200, "The number of plays of each level.");
+        var jobs = CountOption("--jobs", Environment.ProcessorCount, "The number of plays at the same time.");
         var moves = new Option<int>("--moves")
         {
             Description = "Play with this many moves instead of the level's own.",
@@ -100,7 +100,7 @@ internal static class SimulateCommand
                 var start = Now;
                 var plays = Play(simulator, settings, call.GetValue(jobs));
                 var summary = LevelSummary.Of(settings, plays);
-                if (isForPrograms) results.Add(new { summary, plays = plays.Select(Sheet) });
+                if (isForPrograms) results.Add(new { summary, plays = plays.Select(FieldsOf) });
                 else Console.WriteLine(summary);
                 foreach (var play in plays.Where(play => play.Note is not null))
                     Console.Error.WriteLine($"{NameOf(settings)}, seed {play.Seed}: {play.Note}");
@@ -112,7 +112,7 @@ internal static class SimulateCommand
         return command;
     }
 
-    private static object Sheet(Match3LevelCheckRunReport play) =>
+    private static object FieldsOf(Match3LevelCheckRunReport play) =>
         new { play.Seed, play.PlayResult, play.MovesPerformed, play.MovesLeft, play.GoalsLeft, play.Fingerprint, play.Note };
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
@@ -143,7 +143,7 @@ internal static class SimulateCommand
         if (!Console.IsErrorRedirected) Console.Error.Write($"\r{progress,-40}\r");
     }
 
-    private static Option<int> Count(string name, int usual, string description) =>
+    private static Option<int> CountOption(string name, int usual, string description) =>
         new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual }.AtLeast(1);
 
     private static (int First, int Last) ReadRange(ArgumentResult given)
@@ -156,7 +156,7 @@ internal static class SimulateCommand
         return default;
     }
 
-    /// <summary>Writes a square as [column,row], as everywhere else.</summary>
+    /// <summary>Writes a square as the text "[column,row]".</summary>
     private sealed class SquareConverter : JsonConverter<MyBoardItemSquarePosition>
     {
         public override MyBoardItemSquarePosition Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

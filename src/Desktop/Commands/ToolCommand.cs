@@ -74,7 +74,7 @@ internal static class ToolCommand
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
         var ratio =
             new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.AtLeast(1);
-        // The compression may shrink a picture first. Then its smaller sides must be multiples of the ratio.
+        // A picture may be shrunk before it is compressed. Then its shrunk sides must be multiples of the ratio.
         var longerSide = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.AtLeast(0);
         return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, longerSide }, call =>
             call.GetRequiredValue(files).Select(file =>
@@ -117,7 +117,7 @@ internal static class ToolCommand
         {
             var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
             var maps = new TestModule([.. named]);
-            // Each line of the result names only the first tile, whichever of them was found.
+            // If several tiles are searched for, each line of the result still names the first.
             string[] lines = call.GetValue(find) is [var first, ..] ids
                 ? [.. maps.CheckObjectApperasOnWhichLevel(ids, nameOfitem: $"{TestModule.MapValue(first)}")]
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];

@@ -11,7 +11,9 @@ public sealed partial class AdsMaster : IRewardedAds
     internal const int Loaded = 1;
     internal const int Failed = 2;
 
-    /// <summary>The provider of the advertisements. Null in a country without advertisements.</summary>
+    /// <summary>
+    /// The provider of the advertisements. Null before <see cref="MakeInstance"/>, and in a country without advertisements.
+    /// </summary>
     public AdsProvider? Provider { get; private set; }
 
     public LevelCompleteAds Interstitials { get; }
@@ -122,7 +124,7 @@ public sealed partial class AdsMaster : IRewardedAds
         Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
     }
 
-    // Screens use Interstitials instead, which keeps the time between two of them.
+    // Screens use Interstitials instead, which makes sure that enough time has passed since the last one.
     internal void LoadInterstialAd(string placement) => Provider?.Interstitial.LoadInterstitialAd(placement);
 
     internal void ShowInterstitialAd(Action? closed) => Provider?.Interstitial.ShowInterstitialAd(closed);

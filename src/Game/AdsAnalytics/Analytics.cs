@@ -8,8 +8,8 @@ namespace Dornapel.Game.AdsAnalytics;
 /// </summary>
 public sealed class Analytics
 {
-    /// <summary>The reports on screens and purchases, and the events that are named after levels.</summary>
-    public AnalyticsService Cloud { get; }
+    /// <summary>The reports on screens and purchases, and those with a level in their name.</summary>
+    public AnalyticsService EventReports { get; }
 
     /// <summary>The reports on progress, stuck boards, tasks and the steps of advertisements.</summary>
     public AnalyticsService Progress { get; }
@@ -33,7 +33,7 @@ public sealed class Analytics
     public Analytics(GameRoot game)
     {
         this.game = game;
-        Cloud = new(game, "events.jsonl");
+        EventReports = new(game, "events.jsonl");
         Progress = new(game, "progress.jsonl");
         PlayEvents = new(game, Progress);
         Usage = new(game);
@@ -47,7 +47,7 @@ public sealed class Analytics
     public void Start(Life life)
     {
         Figures = game.Figures.Read<StatisticsData>() ?? new();
-        Cloud.Open(Figures.LargestFileInKB * 1024, life);
+        EventReports.Open(Figures.LargestFileInKB * 1024, life);
         Progress.Open(Figures.LargestFileInKB * 1024, life);
         game.SPrefs.InOneWrite(() =>
         {
@@ -65,7 +65,7 @@ public sealed class Analytics
     }
 
     /// <summary>
-    /// Counts a watched advertisement. Call it only when a reward was paid without one, because real advertisements are counted already.
+    /// Counts an advertisement as watched. Call this only if none was shown, because those that are shown are counted anyway.
     /// </summary>
     public void CountWatchedAd()
     {

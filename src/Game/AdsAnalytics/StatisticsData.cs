@@ -7,7 +7,7 @@ public sealed record StatisticsData : IFigures
 {
     public static string File => "statistics.json";
 
-    /// <summary>The largest size of each of the two files. The previous file is kept too.</summary>
+    /// <summary>The maximum size of each of the two files of reports. A full file is kept until the next one is full.</summary>
     public int LargestFileInKB { get; init; } = 512;
 
     /// <summary>The kinds of player, the most devoted first. They are numbered from 1.</summary>
@@ -16,7 +16,7 @@ public sealed record StatisticsData : IFigures
     /// <summary>The number of levels whose results are kept.</summary>
     public int collectDataForLevels { get; init; } = 10;
 
-    /// <summary>For trying things out: minutes that are added to the time when consecutive days are counted.</summary>
+    /// <summary>For trying things out: to count consecutive days, the game adds these minutes to the current time.</summary>
     public int addMinutesTST { get; init; }
 
     /// <summary>Whether testers' purchases are reported.</summary>

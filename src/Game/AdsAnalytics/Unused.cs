@@ -36,12 +36,13 @@ public sealed partial class CloudEvent
 
 public sealed partial class GlobalAnalyticsDataSetter
 {
-    public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index > (int)RewardTypes.PowerGlove ? index + 1 : index);
+    /// <summary>Returns the booster that is counted at this index. Coins have no index, so later boosters move up by one.</summary>
+    public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index < (int)RewardTypes.Coin ? index : index + 1);
 }
 
 public sealed partial class LevelCompleteAds
 {
-    /// <summary>Loads the next interstitial five seconds before it is due. The overload with an <c>int</c> doesn't.</summary>
+    /// <summary>Sets the time after which the next interstitial may be shown. It is loaded five seconds earlier.</summary>
     public void SetConfigValue(float seconds)
     {
         ShowInterstialAfter_Seconds = seconds;

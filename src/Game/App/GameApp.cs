@@ -45,10 +45,10 @@ public sealed class GameApp
 
     public ShortcutsManager Shortcuts { get; }
 
-    /// <summary>Called when the player closes the window. Returns false, and asks the player first, if they would lose something.</summary>
+    /// <summary>Called when the player closes the window. Returns false if they would lose something and are asked first.</summary>
     public Func<bool> MayClose { get; set; } = () => true;
 
-    /// <summary>The player wants to quit. The code that runs the game must end it.</summary>
+    /// <summary>Raised when this run must end, for example because the player quits. The code that runs the game then ends it.</summary>
     public Signal QuitWanted { get; }
 
     /// <summary>This run is about to end, but everything still works.</summary>
@@ -78,7 +78,7 @@ public sealed class GameApp
         var log = Game.Log;
         var clock = Game.Clocks.Real;
         var sounds = new SoundLibrary(assets.PathOf("sounds"), log);
-        Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock) { Plan = new(() => Game.Calendar.Now.ToLocalTime()) };
+        Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock) { Plan = new MusicPlan(() => Game.Calendar.Now.ToLocalTime()) };
         ui.Stage.Sounded += Audio.Play;
         Analytics = new(Game);
         Ads = new(ui, Analytics);

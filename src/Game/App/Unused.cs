@@ -38,11 +38,11 @@ public sealed partial record LanguageCollection
 
 public sealed partial class LocalNotificationManager
 {
-    private int lastFreeId = 1000;
+    private int lastId = 1000;
 
     public void AssignNotActiveNotification(Words title, Words text, NotificationChannelId channel, DateTime fireTime)
     {
-        if (IsUSerHaveNotificationOn()) RegisterNotification(++lastFreeId, title, text, "rewards/Coin", channel, fireTime);
+        if (IsUSerHaveNotificationOn()) RegisterNotification(++lastId, title, text, "rewards/Coin", channel, fireTime);
     }
 
     public void ClearAllRegisteredNotifications()
@@ -50,7 +50,7 @@ public sealed partial class LocalNotificationManager
         foreach (var id in registered.Keys.ToList()) DeleteNotification(id);
     }
 
-    /// <summary>Stops showing the channel's reminders until the game ends.</summary>
+    /// <summary>Stops showing the channel's reminders for the rest of this run.</summary>
     public void ClearNotificationChannel(NotificationChannelId channel) => channels.Remove(channel);
 }
 
@@ -60,7 +60,7 @@ public sealed partial class LocalizationManager
 
     /// <param name="replacementList">Names and values in turn. A value that is a key is translated too.</param>
     public string GetLocalizedString(string key, params string[] replacementList) =>
-        CheckLocalizationParameters(spoken, key, replacementList);
+        CheckLocalizationParameters(labelTexts, key, replacementList);
 
     public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
         CheckLocalizationParameters(new(TableOf(code), game.Log), key, replacementList);
@@ -106,6 +106,7 @@ public sealed partial class SceneController
 
 public sealed partial class TopBarController
 {
+    /// <summary>While the bar is blocked, presses pass through it.</summary>
     public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
 
     /// <summary>Shows a cross instead of the settings button, for a panel that opens below the bar.</summary>
@@ -137,9 +138,10 @@ public sealed partial class UICanvasController
 
 public sealed partial class Vexo_LevelPlayInfoData
 {
+    /// <summary>The number of won levels. <see cref="TotalLevelsPlayed"/> counts no others.</summary>
     public int levelwin => TotalLevelsPlayed;
 
-    /// <summary>The number that a challenge asks for.</summary>
+    /// <summary>The number of items that a challenge asks for.</summary>
     public static int GetTarget() => 3;
 }
 

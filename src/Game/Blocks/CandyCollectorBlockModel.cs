@@ -17,8 +17,11 @@ public sealed class CandyCollectorBlockModel : SquareGroupBlockModel
         : base(level, SquareGroupBlockType.CandyCollectorBlock, squares)
     {
         TargetType = targetType;
-        Width = squares[^1].SquareCol - squares[0].SquareCol + 1;
-        Heigth = squares[0].SquareRow - squares[^1].SquareRow + 1;
+        var topLeft = squares[0];
+        var bottomRight = squares[^1];
+        Width = bottomRight.SquareCol - topLeft.SquareCol + 1;
+        // Rows are counted upwards.
+        Heigth = topLeft.SquareRow - bottomRight.SquareRow + 1;
         Durability = amount;
     }
 

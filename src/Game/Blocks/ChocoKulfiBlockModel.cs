@@ -40,15 +40,15 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     public override string Look => Durability > 1 ? "closed" : "open";
 
-    private readonly MyChocoKulfiManager pieces;
+    private readonly MyChocoKulfiManager manager;
     private readonly int totalCreateAmount;
     private double lastNormalBlastTime = double.NegativeInfinity;
 
     public ChocoKulfiBlockModel(
-        Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int durability, int totalCreateAmount, MyChocoKulfiManager pieces)
+        Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int durability, int totalCreateAmount, MyChocoKulfiManager manager)
         : base(level, SquareGroupBlockType.ChocoKulfiBlock, squares)
     {
-        this.pieces = pieces;
+        this.manager = manager;
         this.totalCreateAmount = totalCreateAmount;
         Durability = durability;
     }
@@ -76,7 +76,8 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         var squares = GetIcePositions();
         foreach (var pos in squares) CreateIce(Level.Board[pos]);
         var layout = FindLayout(squares);
-        foreach (var (pos, type) in layout) pieces.CreateChocoKulfi(pos, type);
+        foreach (var (pos, type) in layout) manager.CreateChocoKulfi(pos, type);
+        // Kulfis that find no room count for the goal at once.
         if (layout.Count < totalCreateAmount) Level.Goals.AddToTargetItem(Kind.Goal, totalCreateAmount - layout.Count);
     }
 
@@ -86,23 +87,23 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
     {
         if (!Level.Board.ValidatePosition(pos) || !Level.Board[pos].IsBase) return false;
         if (Level.Blocks.GetSquareGroupBlock(pos) is not null) return false;
-        // There is no ice under obstacles that moves alone can't clear, because nobody could reach it.
+        // Without a mallet, the player couldn't reach ice under an obstacle that stays for good or accepts no hits.
         var obstacles = Level.Board[pos].Container?.ObstaclesItemModel ?? [];
         return !obstacles.Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None });
     }
 
     private void CreateIce(MyBoardItemSquareModel square)
     {
-        if (pieces.IsIceLocked(square.Pos) || pieces.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
-        pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
-        Level.Show(pieces.GetIceObstacle(square.Pos)!, State.Born);
+        if (manager.IsIceLocked(square.Pos) || manager.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
+        manager.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
+        Level.Show(manager.GetIceObstacle(square.Pos)!, State.Born);
     }
 
     /// <summary>Tries several times to find room for all pieces, and returns the best layout.</summary>
     private List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> FindLayout(List<MyBoardItemSquarePosition> squares)
     {
         Level.Dice.Shuffle(squares);
-        var free = squares.Where(pieces.IsFree).ToHashSet();
+        var free = squares.Where(manager.IsFree).ToHashSet();
         List<ChocoKulfiEnum> types = free.Count < RoomForLongPieces ? [.. ShortPieces] : [.. LongPieces, .. ShortPieces];
         List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> best = [];
         for (var attempt = 0; attempt < MaxAttempts && best.Count < totalCreateAmount; attempt++)
@@ -121,7 +122,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         {
             if (layout.Count == totalCreateAmount) break;
             if (!free.Contains(pos)) continue;
-            var type = types.Find(type => BlockSquares.Of(type, pos).All(free.Contains));
+            var type = types.Find(type => BlockSquares.Of(type, pos).All(free.Contains)); // None if no piece fits
             if (type == ChocoKulfiEnum.None) continue;
             layout.Add((pos, type));
             free.ExceptWith(BlockSquares.Of(type, pos));

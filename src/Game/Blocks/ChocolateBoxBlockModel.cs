@@ -9,12 +9,12 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
 {
     public const int Pieces = 5;
 
-    private const double TweenSpeed = 25;
+    private const double ThrowAcceleration = 25;
     private const double SettleTime = 0.1;
     private const double Interval = 0.1;
 
     /// <summary>
-    /// The number of checks in a row, with the board at rest and too few sweets to replace, after which the box stops waiting.
+    /// The box stops waiting after this number of checks in a row that found the board at rest, but too few sweets to replace.
     /// </summary>
     private const int MaxChecks = 20;
 
@@ -58,7 +58,7 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
                     SpawnChocolateBags(target);
                     continue;
                 }
-                // A chocolate that finds no room counts for the goal at once.
+                // Chocolates that find no room fly straight to the goal, one after another.
                 delay += Interval;
                 Level.Goals.CreateTweenFrom(this, Kind.Goal, delay);
             }
@@ -72,6 +72,6 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
     }
 
     private void SpawnChocolateBags(MyBoardItemSquareModel target) =>
-        Level.Throw(this, target, "PurpleChocolateBlock.Piece", TweenSpeed, SettleTime,
+        Level.Throw(this, target, "PurpleChocolateBlock.Piece", ThrowAcceleration, SettleTime,
             () => Level.Obstacles.CreateObstacleItemModel(target, ObstacleItemType.PurpleChocolate1));
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Blocks;
 /// <summary>A machine that throws a dab of cream onto the board for every hit, until it is empty.</summary>
 public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 {
-    private const double TweenSpeed = 3;
+    private const double ThrowAcceleration = 3;
     private const double SettleTime = 0.1;
 
     private const ObstacleItemType White = ObstacleItemType.WhiteCream1;
@@ -66,6 +66,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         }
         else
         {
+            // Without room on the board, the cream flies straight to its goal.
             var cream = TakeNextCream();
             Level.Goals.CreateTweenFrom(this, ObstacleKinds.Get(cream).FamilyGoal);
         }
@@ -75,7 +76,8 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
     private void CreateCream(MyBoardItemSquareModel target)
     {
         var cream = TakeNextCream();
-        Level.Throw(this, target, cream.ToString(), TweenSpeed, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
+        Level.Throw(
+            this, target, cream.ToString(), ThrowAcceleration, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
     }
 
     /// <summary>Uses up the next cream, and chooses the one after it.</summary>
@@ -88,7 +90,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         return cream;
     }
 
-    /// <summary>The next cream of the pattern, or the other one if that is used up.</summary>
+    /// <summary>Returns the pattern's next cream, or the other colour if none of it is left.</summary>
     private ObstacleItemType PatternPopItem()
     {
         var next = spawnPatternModel.PopItem().ObstacleItemType;

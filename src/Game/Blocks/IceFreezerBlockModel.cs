@@ -35,7 +35,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     public override string Look => Durability == 0 ? "open" : FreezerTimer.ToString(CultureInfo.InvariantCulture);
 
     private readonly bool isObstacleWithTarget;
-    private readonly List<Moment> moveTweens = [];
+    private readonly List<Moment> pendingChanges = [];
 
     public IceFreezerBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int amount)
         : base(level, SquareGroupBlockType.IceFreezerBlock, squares)
@@ -47,10 +47,10 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     /// <summary>Called after each move of the player.</summary>
     public void RegisterMove()
     {
-        // When the step is due, it takes itself off the list.
-        Moment? step = null;
-        step = Level.Clock.After(TimeOut, () => TriggerTimeouts(step!), Level.Life);
-        moveTweens.Add(step);
+        // When it is due, the change removes itself from the list.
+        Moment? change = null;
+        change = Level.Clock.After(TimeOut, () => TriggerTimeouts(change!), Level.Life);
+        pendingChanges.Add(change);
     }
 
     public override void AnimateDecrease(Hit hit)
@@ -67,9 +67,9 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         Level.KeepShowing(this, MainPosition);
     }
 
-    private void TriggerTimeouts(Moment step)
+    private void TriggerTimeouts(Moment change)
     {
-        moveTweens.Remove(step);
+        pendingChanges.Remove(change);
         if (Durability == 0) return;
         if (isObstacleWithTarget) DecreaseTimer();
         else IncreaseTimer();
@@ -77,9 +77,9 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     private void RemoveTimeOuts()
     {
-        if (moveTweens.Count == 0) return;
-        moveTweens[0].Cancel();
-        moveTweens.RemoveAt(0);
+        if (pendingChanges.Count == 0) return;
+        pendingChanges[0].Cancel();
+        pendingChanges.RemoveAt(0);
     }
 
     private void IncreaseTimer()
@@ -116,7 +116,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         {
             if (!Level.Board.ValidatePosition(pos)) continue;
             if (Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container: { } container } square) continue;
-            // A sweet that is still falling freezes on its way, and lands as usual.
+            // New ice marks its square as stable, but a sweet that is still falling has to land first.
             var isStable = container.Stable;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
             container.Stable = isStable;

@@ -3,10 +3,10 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A tray of cups. A match beside it takes a cup of its colour. A special sweet or the mallet takes any cup.</summary>
+/// <summary>A tray of cups. A match beside it takes a cup of the same colour. A special sweet or the mallet takes any cup.</summary>
 public sealed class JamCupsBlockModel : SquareGroupBlockModel
 {
-    private const double PowerUpDelay = 0.1;
+    private const double MinSecondsBetweenPowerUps = 0.1;
 
     /// <summary>The colour of the cup in each place, or none if the place is empty.</summary>
     public IReadOnlyList<DropItemType> DropTypes => dropTypes;
@@ -25,7 +25,7 @@ public sealed class JamCupsBlockModel : SquareGroupBlockModel
     {
         var now = Level.Clock.Now;
         if (hit.Source == TriggeredSourceType.Neighbor && !Cups.Contains(ColourOf(hit))) return false;
-        if (hit.Source == TriggeredSourceType.PowerBoost && now <= powerUpLastHitTime + PowerUpDelay) return false;
+        if (hit.Source == TriggeredSourceType.PowerBoost && now <= powerUpLastHitTime + MinSecondsBetweenPowerUps) return false;
         if (!base.CheckTriggerSource(hit)) return false;
         if (hit.Source == TriggeredSourceType.PowerBoost) powerUpLastHitTime = now;
         return true;

@@ -15,12 +15,13 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     private const double BlockRemoveTime = 0.9;
     private const double MaxRemoveTime = 1.5;
 
-    /// <summary>
-    /// The time in seconds between the moment when the last square becomes free and the end of the slide. The second one is for the last
-    /// hit.
-    /// </summary>
+    /// <summary>The end of the line becomes free this many seconds before the slide is over.</summary>
     private const double FreeBeforeEnd = 0.6;
-    private const double LastFreeBeforeEnd = 0.4;
+
+    /// <summary>The last hit frees the end of the line after this many seconds.</summary>
+    private const double FreeAfterLastHit = 0.5;
+
+    /// <summary>The head leaves this many seconds after the square behind it has become free.</summary>
     private const double HeadDelay = 0.3;
 
     /// <summary>The direction in which the line leads away from its head.</summary>
@@ -31,8 +32,8 @@ public sealed class LineBlockModel : SquareGroupBlockModel
 
     private int hitsLeft;
 
-    /// <summary>The time at which the last of the squares that were hit becomes free.</summary>
-    private double lastSquareFreeAt;
+    /// <summary>The time at which the latest hit frees a square.</summary>
+    private double latestHitFreesAt;
 
     /// <summary>The change of <see cref="Length"/>, which is the X of this motion.</summary>
     private Motion? slide;
@@ -55,24 +56,25 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         var now = Level.Clock.Now;
         // A slide takes longer if it starts while the line is still moving from the last hit.
         var slideTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
-        slide = new EasedMotion(now, slideTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
+        var newLength = hitsLeft; // the squares that remain, including the head
+        slide = new EasedMotion(now, slideTime, (Length, 0), (newLength, 0), AutoEase.CubeOut);
         hitsLeft--;
-        // The hit has lowered the durability, but only the hits left decide when the line goes.
+        // The hit has lowered the durability, but only hitsLeft decides when the line goes.
         Durability = ObstacleKind.Endless;
 
         // Squares become free in order, however quickly the hits follow each other.
-        var isLast = hitsLeft == 0;
-        var freeAfter = isLast ? BlockRemoveTime - LastFreeBeforeEnd : slideTime - FreeBeforeEnd;
-        lastSquareFreeAt = Math.Max(lastSquareFreeAt, now + freeAfter);
+        var isLastHit = hitsLeft == 0;
+        var freeAfter = isLastHit ? FreeAfterLastHit : slideTime - FreeBeforeEnd;
+        latestHitFreesAt = Math.Max(latestHitFreesAt, now + freeAfter);
 
         var running = Level.Running.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);
-        Level.Clock.At(lastSquareFreeAt, () =>
+        Level.Clock.At(latestHitFreesAt, () =>
         {
             var end = TemplatePositions[^1];
             Level.Add(new Effect(Level.GetNewId(), $"{Name}.Cut", end.ToVector2()), State.Break);
             FreeLastSquare();
-            if (isLast) Level.Clock.After(HeadDelay, Leave, Level.Life);
+            if (isLastHit) Level.Clock.After(HeadDelay, Leave, Level.Life);
             else running.Release();
         }, Level.Life);
 

@@ -13,7 +13,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
 {
     private const Match3TargetItemEnum PieceGoal = Match3TargetItemEnum.ChocoKulfi;
 
-    /// <summary>The number of layers that hide a piece. A piece under a single layer is visible.</summary>
+    /// <summary>A piece is hidden while the ice over it has exactly this number of layers.</summary>
     private const int HidingLayers = 2;
 
     public IReadOnlyList<ChocoKulfiItem> ChocoKulfis => pieces;
@@ -40,7 +40,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
             var isLaid = CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType);
             if (!isLaid) goals.AddToGoalItem(PieceGoal, -1);
         }
-        goals.GuardArea(() => IsPieceWanted() || IsIceWanted());
+        goals.GuardArea(isSomethingLeft: () => IsPieceWanted() || IsIceWanted());
 
         bool IsPieceWanted() =>
             goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition));
@@ -50,7 +50,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     }
 
     /// <summary>Lays a piece. Returns false and changes nothing if there is no room.</summary>
-    /// <param name="pos">The right end of the piece, or its top.</param>
+    /// <param name="pos">The right end of a horizontal piece, or the top of a vertical one.</param>
     public bool CreateChocoKulfi(MyBoardItemSquarePosition pos, ChocoKulfiEnum type)
     {
         var squares = BlockSquares.Of(type, pos);
@@ -63,7 +63,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         return false;
     }
 
-    /// <summary>Whether there is no piece under a square yet.</summary>
+    /// <summary>Whether a square can take a piece: it is on the board, and has no piece yet.</summary>
     public bool IsFree(MyBoardItemSquarePosition pos) => level.Board.Contains(pos) && level.Board[pos].IsBase && !ContainsChocoKulfi(pos);
 
     public bool ContainsChocoKulfi(MyBoardItemSquarePosition pos) => pieces.Exists(piece => piece.TemplatePositions.Contains(pos));
@@ -108,10 +108,14 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         return TriggeredCandyResultEnum.Hit;
     }
 
-    private BoardCandyObstacleItemModel Create(ObstacleItemType type) =>
-        new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity);
+    private BoardCandyObstacleItemModel Create(ObstacleItemType type)
+    {
+        // A new layer counts as just hit, so that one hit never breaks two.
+        var lastHitTime = level.HasStarted ? level.Clock.Now : double.NegativeInfinity;
+        return new(level.GetNewId(), ObstacleKinds.Get(type), lastHitTime);
+    }
 
-    /// <summary>Frees every piece that has no ice left over it, and destroys the sweets above it.</summary>
+    /// <summary>Frees every piece that has no ice left over it, and hits each of its squares that holds no special sweet.</summary>
     private void CheckChocoKulfis()
     {
         var freed = pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList();

@@ -19,7 +19,7 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
     /// <summary>The number of hits that each balloon has left, from the bottom to the top.</summary>
     public IReadOnlyList<int> Balloons => balloons;
 
-    /// <summary>The balloons take the hits, never the pillar as a whole.</summary>
+    /// <summary>Hits count for single balloons, so the pillar as a whole reports them as refused.</summary>
     public override TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Deny;
 
     private readonly List<int> balloons;
@@ -74,10 +74,12 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
         Level.Perform(EffectAt(top), top > 0 ? State.Destroy : LastBurst);
         var pos = TemplatePositions[top];
         balloons.RemoveAt(top);
+        // The last position stays, because the block's middle is computed from it.
         if (top > 0) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
         Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(pos);
     }
 
+    // The picture shows only while the top balloon bursts. The other clips hide it.
     private Effect EffectAt(int index) =>
         new(Level.GetNewId(), $"{Name}.Top1", TemplatePositions[index].ToVector2());
 }

@@ -26,7 +26,7 @@ public static class SquareGroupBlockModelFactory
         foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
         level.Mechanics.Add(MoveOrder.IceFreezers, new IceFreezerBlockManager(level));
 
-        // If there is no room for a block, the goals ask for less by the amount that it would have given.
+        // The goals don't ask for the items of a block that has no room.
         SquareGroupBlockModel? Add(SquareGroupBlockModel? block)
         {
             if (block is null) return null;
@@ -37,7 +37,7 @@ public static class SquareGroupBlockModelFactory
         }
     }
 
-    // Each method returns a block that isn't on the board yet, or null if the record covers no square.
+    // The methods below return a block that isn't on the board yet, or null if its data covers no square.
     public static SquareGroupBlockModel? Create(Level level, SquareGroupBlockData block) =>
         CreateOn(BlockSquares.Of(block), squares => Create(level, block, squares));
 
@@ -56,8 +56,8 @@ public static class SquareGroupBlockModelFactory
     {
         MyBoardItemSquarePosition primary = new(collector.primaryX, collector.primaryY);
         MyBoardItemSquarePosition secondary = new(collector.secondaryX, collector.secondaryY);
-        if (collector.secondaryX < collector.primaryX || collector.primaryY < collector.secondaryY)
-            level.Log.Warn($"CandyCollector positions wrong: {primary}{secondary}");
+        var isPrimaryTopLeft = collector.primaryX <= collector.secondaryX && collector.primaryY >= collector.secondaryY;
+        if (!isPrimaryTopLeft) level.Log.Warn($"CandyCollector positions wrong: {primary}{secondary}");
         return CreateOn(
             BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount));
     }

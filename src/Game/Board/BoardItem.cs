@@ -17,7 +17,7 @@ public abstract class BoardItem(int guid)
     public Playing? Playing { get; set; }
 
     /// <summary>
-    /// The angle by which the running clip is turned, in degrees. Clips with a direction are made for one; the picture itself stays
+    /// The angle in degrees by which the running clip is turned, because it was made for only one direction. The picture itself stays
     /// upright.
     /// </summary>
     public double Turn { get; set; }

@@ -87,7 +87,7 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
         Container is null or { CanMoveObstacleItemOnTransporterObstacleItem: true };
 
     /// <summary>Whether the player can swap this square with another. Empty squares can be swapped, too.</summary>
-    public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };
+    public bool IsSwapableItem => IsBase && (Container is null or { IsSwapableItem: true });
 
     /// <summary>Whether a ladybug sits on the sweet here.</summary>
     public bool HasRedBugOnCandy => Drop is { IsLadyBugOn: true };

@@ -18,7 +18,7 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static readonly IReadOnlyList<MyBoardItemSquarePosition> EightNeighbours =
         [Up, Down, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight];
 
-    /// <summary>The distance from <see cref="Self"/>.</summary>
+    /// <summary>The length of this step.</summary>
     public double Magnitude => Math.Sqrt(SquareCol * SquareCol + SquareRow * SquareRow);
 
     /// <summary>The direction in degrees: 0 is right, 90 is up, 180 is left.</summary>
@@ -46,7 +46,7 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static MyBoardItemSquarePosition operator *(MyBoardItemSquarePosition a, int times) =>
         new(a.SquareCol * times, a.SquareRow * times);
 
-    /// <summary>The step nearest to a drag. Halves are rounded to the even number.</summary>
+    /// <summary>Rounds to the nearest square. Halves are rounded to the even number.</summary>
     public static MyBoardItemSquarePosition PosFromVector2(double x, double y) => new((int)Math.Round(x), (int)Math.Round(y));
 
     /// <summary>The middle of the square, for motions and effects, which also use places between squares.</summary>

@@ -30,8 +30,8 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsLastBoardIndex => ActiveArea == BoardBaseAreas[^1];
 
-    /// <summary>The number of the last area that the player has left; 0 while the first is in play.</summary>
-    public int LastLeftArea { get; set; }
+    /// <summary>The number of the area that the player left most recently; 0 while the first is in play.</summary>
+    public int LastFinishedArea { get; set; }
 
     private readonly MyBoardItemSquareModel[] grid;
     private readonly List<MyBoardItemSquareModel> squares = [];
@@ -87,13 +87,14 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
     {
         var targetArea = this[to].MultiBoardIndex;
-        if (targetArea < 1 || targetArea > LastLeftArea) return false;
+        if (targetArea < 1 || targetArea > LastFinishedArea) return false;
         var start = this[from];
-        return start.IsBase && start.MultiBoardIndex > LastLeftArea;
+        return start.IsBase && start.MultiBoardIndex > LastFinishedArea;
     }
 
     /// <summary>
-    /// The position under a point. The point is in squares from the middle of [0,0]. A point between two squares belongs to the lower one.
+    /// The position of the square that contains a point, which is given in squares from the middle of [0,0]. A point between two squares
+    /// belongs to the left or the lower one.
     /// </summary>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
         new((int)Math.Ceiling(x - 0.5), (int)Math.Ceiling(y - 0.5));

@@ -17,7 +17,7 @@ public static partial class TargetItemExtensions
     public static bool IsPowerUp(this Match3TargetItemEnum goal) => goal is Bomb or Rocket or AnyPowerUp;
     public static bool IsTargetSwappable(this Match3TargetItemEnum goal) => goal is (>= None and <= RedColor) or Boomerang or Balloon;
 
-    /// <summary>Returns only <see cref="Drop.None"/> if no drop on the board counts for the goal.</summary>
+    /// <summary>Returns only <see cref="Drop.None"/> if no drop counts for the goal, and also for the rainbow.</summary>
     public static List<Drop> GetDropTargetType(this Match3TargetItemEnum goal) => goal switch
     {
         BlueCup or BlueCup2 => [Drop.BlueCup],
@@ -28,7 +28,7 @@ public static partial class TargetItemExtensions
         _ => [Drop.None],
     };
 
-    /// <summary>Returns the thinnest layer first.</summary>
+    /// <summary>Returns the obstacles that count for the goal, each with its layers from the thinnest to the thickest.</summary>
     public static List<ObstacleItemType> GetObstacleTargetType(this Match3TargetItemEnum goal) => goal switch
     {
         None or Clock => [],

@@ -3,7 +3,7 @@ namespace Dornapel.Game.Board;
 /// <summary>The result of a hit.</summary>
 public enum TriggeredCandyResultEnum
 {
-    /// <summary>Nothing here takes hits, so whatever lies below may take it.</summary>
+    /// <summary>Nothing here takes the hit, so whatever lies below may take it.</summary>
     Pass = 0,
     Hit = 1,
 

@@ -43,14 +43,14 @@ public sealed partial class GameAutoPlayer
 
 public sealed partial class OnlyLevelAutoPlay
 {
-    /// <summary>Returns all records of levels that this robot has written.</summary>
+    /// <summary>Returns the records of a robot, one for each level. The file holds JSON, despite its name.</summary>
     public JsonArray GetFileData(PlayerType type) =>
         JsonNode.Parse($"[{tools.Files.Read(NameOf(type, "LevelFile.csv"))?.TrimEnd(',')}]")!.AsArray();
 }
 
 public sealed partial class RewardTable
 {
-    /// <summary>Gives a goal the table's target and another reward. A row without a target changes nothing.</summary>
+    /// <summary>Sets a goal's reward, and takes its target from the table. A row without a target changes nothing.</summary>
     public void UpdateRewardScriptable(RewardList reward, int index)
     {
         if (rows[index].Target != 0) Goals[index] = new(rows[index].Target, reward);

@@ -49,13 +49,15 @@ public sealed class LevelEditorManager
 
     public ClipLibrary Clips => field ??= ClipLibrary.Load(App.Assets, App.Game.Log);
 
-    /// <summary>The faults of the level in its present state. Those that robots find are added after they have played it.</summary>
+    /// <summary>
+    /// The faults and warnings for the level in its present state. Those that robots find are added after they have played it.
+    /// </summary>
     public IReadOnlyList<Finding> Findings => Known.Findings;
 
     /// <summary>Whether robots are still finding out if the level can be won.</summary>
     public bool IsBeingTried => Known.IsBeingTried;
 
-    /// <summary>Raised after an undo, with the squares that it changed.</summary>
+    /// <summary>Raised after an undo that keeps the board's width, with the squares that it changed.</summary>
     public event Action<IReadOnlyList<Square>>? Undone;
 
     /// <summary>The minimum time in seconds between two undos, so that holding the key doesn't undo everything at once.</summary>
@@ -67,9 +69,12 @@ public sealed class LevelEditorManager
     /// <summary>The time in seconds without an edit after which robots try the level.</summary>
     private const double TrialDelay = 0.7;
 
+    /// <summary>The delay in seconds before a question can be answered, so that a double click doesn't answer it.</summary>
+    private const double AnswerDelay = 0.35;
+
     /// <summary>The content of the level's file when it was last read or written here.</summary>
     private string? textOnDisk;
-    private double lastUndoTime;
+    private double nextUndoTime;
     private LevelDraft? lastKeptDraft;
 
     /// <summary>The findings and counts for the level in its present state. The first use after an edit creates new ones.</summary>
@@ -98,7 +103,7 @@ public sealed class LevelEditorManager
 
         var draft = files.Open(address);
         app.Ui.Stage.IsWide = true;
-        app.Scene.Show(MyScenes.Editor);
+        app.Scene.NoteChange(MyScenes.Editor);
         Bench = new(app.Ui, app.Life);
         Names = new(app.Ui.Texts);
         Pictures = new(app.Ui.Stage);
@@ -147,8 +152,8 @@ public sealed class LevelEditorManager
     public void OnFetchAndApplyLastUndoState()
     {
         var now = App.Game.Clocks.Real.Now;
-        if (now < lastUndoTime) return;
-        lastUndoTime = now + UndoPause;
+        if (now < nextUndoTime) return;
+        nextUndoTime = now + UndoPause;
         ApplyLastUndoState();
     }
 
@@ -171,6 +176,7 @@ public sealed class LevelEditorManager
     /// <param name="saved">Called only if the level has been saved.</param>
     public void SaveLevel(Action? saved = null)
     {
+        // If the file has been deleted, there is nothing to overwrite.
         if (Files.TextOf(Address) is { } text && text != textOnDisk) AskBeforeOverwriting(() => Write(saved));
         else Write(saved);
     }
@@ -186,7 +192,9 @@ public sealed class LevelEditorManager
         textOnDisk = Files.TextOf(Address);
         Edited.MarkSaved(Files.IdOf(Address));
         DropUnsaved();
-        if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
+        // Faults come before warnings.
+        var hasFaults = Findings is [{ IsWarning: false }, ..];
+        if (hasFaults) Warn(Names.Text("SavedWithFaults", ("level", Title)));
         else Bench.ShowToast(Names.Text("Saved", ("level", Title)));
         saved?.Invoke();
     }
@@ -195,12 +203,13 @@ public sealed class LevelEditorManager
     {
         if (App.Ui.Panels is [.., { Name: "Changed" }]) return;
         var text = Names.Text("Changed", ("level", Title));
-        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Changed", InputDelay = 0.35 };
+        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Changed", InputDelay = AnswerDelay };
 
         // The question for numbered levels mentions the library, which other files are not part of.
         var question = Names.Text(Address.File is null ? "ChangedQuestion" : "ChangedFileQuestion");
         dialog.Content.Put(Bench.Say(question), new Spacer(0, 4), Bench.Line(
-            dialog.Answer(Names.Text("WriteOver"), "Save", write, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null)));
+            dialog.Answer(Names.Text("WriteOver"), "Save", write, "ButtonRed"), new Spacer(),
+            dialog.Answer(Names.Text("Cancel"), icon: null)));
         App.Ui.Open(dialog);
     }
 
@@ -261,27 +270,27 @@ public sealed class LevelEditorManager
     }
 
     /// <summary>Runs an action that would lose unsaved work, after asking the designer whether to save or discard it.</summary>
-    public void AskFirst(Action leave)
+    public void AskFirst(Action action)
     {
         if (Edited.IsSaved)
         {
-            Leave();
+            Continue();
             return;
         }
         if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
 
-        // The delay keeps the second click of a double click from discarding the work.
         var text = Names.Text("Unsaved", ("level", Title));
-        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Unsaved", InputDelay = 0.35 };
+        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Unsaved", InputDelay = AnswerDelay };
         dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
-            dialog.Answer(Names.Text("Discard"), "Delete", Leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
-            dialog.Answer(Names.Text("Save"), "Save", () => SaveLevel(leave), "ButtonGreen")));
+            dialog.Answer(Names.Text("Discard"), "Delete", Continue, "ButtonRed"), new Spacer(),
+            dialog.Answer(Names.Text("Cancel"), icon: null),
+            dialog.Answer(Names.Text("Save"), "Save", () => SaveLevel(action), "ButtonGreen")));
         App.Ui.Open(dialog);
 
-        void Leave()
+        void Continue()
         {
             DropUnsaved();
-            leave();
+            action();
         }
     }
 
@@ -336,7 +345,8 @@ public sealed class LevelEditorManager
     {
         if (Files.ReadUnsaved(Address) is not { } unsaved) return false;
         Edited.UpdateCurrentLevel(unsaved with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
-        if (!Edited.CanUndo) return false;
+        var hasChanges = Edited.CanUndo;
+        if (!hasChanges) return false;
         textOnDisk = Files.ReadOriginalOfUnsaved(Address) ?? textOnDisk;
         Warn(Names.Text("TakenUp"));
         return true;

@@ -21,9 +21,11 @@ public sealed partial class BoardAnimationTrackMaster(Clock clock, Log log)
     }
 
     private readonly Holds raisedAnimations = new(clock);
+
+    /// <summary>The highest number of holds at one time.</summary>
     private int maxCounter;
 
-    /// <summary>Keeps the board from counting as at rest until the hold is released.</summary>
+    /// <summary>Takes a hold. Until its release, the board isn't at rest.</summary>
     public Hold AsignAnimation(string owner)
     {
         maxCounter = Math.Max(maxCounter, raisedAnimations.Count + 1);

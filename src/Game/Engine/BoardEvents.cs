@@ -32,7 +32,7 @@ public sealed class BoardEvents
     /// <summary>A booster was taken from the player's stock.</summary>
     public event Action<Match3BoosterType>? BoosterUsed;
 
-    /// <summary>The player swapped two squares, or moved one.</summary>
+    /// <summary>The player swapped two items, or moved one to an empty square.</summary>
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? Swapped;
 
     /// <summary>The player fired a special sweet by a tap.</summary>
@@ -43,7 +43,7 @@ public sealed class BoardEvents
 
     public event Action? Shuffled;
 
-    /// <summary>Play starts in an area: at the start of the level, and after each move to a further area.</summary>
+    /// <summary>An area of the board becomes active: when the level starts, and whenever the view sets off for the next area.</summary>
     public event Action? OnActiveBoardChangeSignal;
 
     public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);

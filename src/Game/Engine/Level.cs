@@ -179,7 +179,7 @@ public sealed class Level : IDisposable
         return HoldBoard(item, state, playing);
     }
 
-    /// <summary>Plays a clip during which the board may rest. Only the end of the moves and of an area wait for it.</summary>
+    /// <summary>Plays a clip. Until it has ended, the board can be at rest, but isn't settled.</summary>
     public Playing PlayDuringRest(BoardItem item, string state)
     {
         var hold = Waiting.Take($"{item.Name} {state}");
@@ -268,6 +268,6 @@ public sealed class Level : IDisposable
         return ReleaseAtEnd(playing, hold);
     }
 
-    // The hold waits for a moment of its own, so that all other callbacks for the end of the clip run before it is released.
+    // Releases the hold when the clip ends, after all other callbacks for its end.
     private Playing ReleaseAtEnd(Playing playing, Hold hold) => playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
 }

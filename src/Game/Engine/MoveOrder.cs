@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>The order in which things act after each move. Boards depend on it.</summary>
+/// <summary>The order in which things act after each move. In another order, levels would play differently.</summary>
 public enum MoveOrder
 {
     Boosters,

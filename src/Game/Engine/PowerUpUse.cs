@@ -11,7 +11,7 @@ public readonly record struct PowerUpUse(
 {
     public bool IsCombo => Partner != DropItemType.None;
 
-    /// <summary>A four-sided rocket has no type of its own. In a combination it counts as a rocket.</summary>
+    /// <summary>A four-sided rocket counts as a rocket only in a combination.</summary>
     public SwapType SwapType => Type == DropItemType.FourSideRocket && !IsCombo ? SwapType.Candy_Candy : SwapTypeOf(Type, Partner);
 
     /// <summary>The order of the two makes no difference.</summary>

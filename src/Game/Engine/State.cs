@@ -15,7 +15,7 @@ public static class State
     /// <summary>Shakes what is left after an obstacle has lost a layer.</summary>
     public const string Jolt = "Jolt";
 
-    /// <summary>On the way to a goal.</summary>
+    /// <summary>A collected item flies to its goal, or an unused move flies to a square.</summary>
     public const string Collect = "Collect";
 
     public const string Open = "Open";
@@ -24,7 +24,7 @@ public static class State
     /// <summary>Something flies in an arc onto a square.</summary>
     public const string Throw = "Throw";
 
-    /// <summary>A guest leaves the board by itself.</summary>
+    /// <summary>A guest, a bee or a block leaves the board.</summary>
     public const string Leave = "Leave";
 
     /// <summary>A balloon has risen by a square.</summary>
@@ -64,9 +64,12 @@ public static class State
     /// <summary>A special sweet appears.</summary>
     public const string PowerUp = "PowerUp";
     public const string PowerUpFast = "PowerUpFast";
+
+    /// <summary>The items of a hint: the one to swap, those that it joins, and one to press. Obstacles play Hint instead.</summary>
     public const string TipPrimary = "TipPrimary";
     public const string TipSecondary = "TipSecondary";
     public const string TipTap = "TipTap";
+
     public const string PortalIn = "PortalIn";
     public const string PortalOut = "PortalOut";
 

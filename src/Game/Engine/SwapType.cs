@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>The special sweet that went off, or the pair of them.</summary>
+/// <summary>The special sweet that went off, or the pair of them. <c>Candy</c> stands for no special sweet.</summary>
 public enum SwapType
 {
     Candy_Candy = 0,

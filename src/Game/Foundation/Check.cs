@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The checks that most offers and gifts share, for their figures.</summary>
+/// <summary>Checks for the figures of many features.</summary>
 public static class Check
 {
     /// <summary>Reports a list that is too short, and the faults of its entries.</summary>
@@ -22,7 +22,7 @@ public static class Check
     public static IEnumerable<string> AtLeast(double number, double min, string place) =>
         number >= min ? [] : [$"{place}: {number} is too little. Write {min} or more."];
 
-    /// <summary>Reports a number outside its limits. Times need an upper one, because they must fit into the calendar.</summary>
+    /// <summary>Reports a number outside its limits. Times need an upper limit, because they must fit into the calendar.</summary>
     public static IEnumerable<string> Within(double number, double min, double max, string place) =>
         number <= max ? AtLeast(number, min, place) : [$"{place}: {number} is too much. Write {max} or less."];
 }

@@ -13,6 +13,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     /// <summary>Whether an attempt has ended, successfully or not, and no other is under way.</summary>
     public bool IsInitCompleted { get; private set; }
 
+    /// <summary>Joining it starts an attempt, unless one is under way.</summary>
     private SharedWork Attempt => field ??= new(Try, log);
 
     private readonly Signal ready = new(log, nameof(AddInitAction));

@@ -42,7 +42,7 @@ public sealed class Figures(Func<string, string?> read, Log log)
     /// </summary>
     public static T? FromJson<T>(string? json, out string fault) where T : class
     {
-        // Callers read the fault only if they get null.
+        // "Empty" applies if the JSON is only the word null. Callers that get a result ignore the fault.
         fault = json is null ? "the file is missing." : "the file is empty.";
         if (json is null) return null;
         try

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Foundation;
 /// <summary>A table of settings, which can be changed without touching the code.</summary>
 public sealed partial class GameConfigManager
 {
-    /// <summary>The ending of switches that only test versions of the game read.</summary>
+    /// <summary>The suffix of switches for test versions of the game.</summary>
     public const string TestSuffix = "_Test";
 
     private readonly Dictionary<string, string> settingsDic = [];
@@ -39,8 +39,8 @@ public sealed partial class GameConfigManager
     }
 
     /// <summary>
-    /// Returns a copy of this table, overridden by the values of another. The other table's switches, whose names contain "Config", count
-    /// only if they end in the suffix.
+    /// Returns a copy of this table, overridden by the values of another. With the suffix "_Test", the switch "BannerAdConfig" comes from
+    /// the other table's "BannerAdConfig_Test", and not from its "BannerAdConfig".
     /// </summary>
     public GameConfigManager OverriddenBy(GameConfigManager other, string suffix)
     {
@@ -74,7 +74,8 @@ public sealed partial class GameConfigManager
         Read(name, null, (string text, out Uri? value) =>
         {
             value = WebAddress.Parse(text);
-            return value is not null || text == "";
+            var isLeftEmpty = text == "";
+            return value is not null || isLeftEmpty;
         });
 
     /// <summary>Web addresses. Those that can't be read are skipped.</summary>
@@ -90,7 +91,7 @@ public sealed partial class GameConfigManager
     }
 
     /// <summary>The addresses of servers; empty if one of them can't be used.</summary>
-    /// <param name="mayBePlain">See <see cref="RemoteHost.Parse"/>.</param>
+    /// <param name="mayBePlain">Whether http is allowed, which isn't encrypted.</param>
     public IReadOnlyList<Uri> GetServersConfiguration(string name, bool mayBePlain)
     {
         var text = GetStringConfiguration(name, "");
@@ -105,7 +106,7 @@ public sealed partial class GameConfigManager
         }
     }
 
-    /// <summary>Returns null if the table has no such name, or no version under it.</summary>
+    /// <summary>Returns null if the setting is missing or isn't a version.</summary>
     public Version? GetVersionConfiguration(string name)
     {
         var text = GetStringConfiguration(name, "");
@@ -114,7 +115,7 @@ public sealed partial class GameConfigManager
         return null;
     }
 
-    /// <summary>A value that is JSON itself.</summary>
+    /// <summary>Reads a setting whose value is a JSON object or list.</summary>
     public T GetJsonConfiguration<T>(string name, T defaultValue) where T : class, new() =>
         Read(name, defaultValue, (string text, out T value) =>
         {
@@ -130,16 +131,17 @@ public sealed partial class GameConfigManager
             }
         }, LogLevel.Error);
 
-    /// <summary>Lists every value that the game would replace by its built-in one, with a line for each.</summary>
+    /// <summary>Lists the faults of a table, with a line for each: values that the game can't use, and unknown names.</summary>
     /// <param name="rows">The names that the table may hold. Some also occur with <see cref="TestSuffix"/>.</param>
     public static IReadOnlyList<string> FindFaults(string json, IReadOnlyDictionary<string, SettingRow> rows)
     {
         var faults = new List<string>();
-        var table = new GameConfigManager(json, new((_, line) => faults.Add($"{line}.")));
+        var log = new Log((_, fault) => faults.Add($"{fault}."));
+        var table = new GameConfigManager(json, log);
         foreach (var name in table.settingsDic.Keys)
         {
             var rowName = name.EndsWith(TestSuffix, StringComparison.Ordinal) ? name[..^TestSuffix.Length] : name;
-            if (rows.GetValueOrDefault(rowName) is { } row) row.Try(table, name);
+            if (rows.GetValueOrDefault(rowName) is { } row) row.LogFaults(table, name);
             else faults.Add($"There is no setting {name}. The names are {string.Join(", ", rows.Keys)}.");
         }
         return faults;

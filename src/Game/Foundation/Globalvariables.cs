@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Figures that several rooms share: constants, and switches with their initial values. If a file of assets/data has the same figure, that
-/// one counts, and this is its default.
+/// Figures that several rooms share. If a file in assets/data has the same figure, the file's value counts, and the one here is only the
+/// default.
 /// </summary>
 public sealed partial class Globalvariables
 {
@@ -17,27 +17,25 @@ public sealed partial class Globalvariables
     public const int PiggyBankCoinGainAmount = 100;
     public const int PiggyBankStorageCapacity = 5000;
     public const int PiggyBankUnlockLevel = 49;
-    public const int ShowLanguagePanelBefore = 3;
+    public const int ShowLanguagePanelBefore = 3; // the panel appears only before this level
     public const int StarterPackUnlockLevel = 5;
-    public const int BoosterHarvestUnlockLevel = 11;
-    public const int SantaMissionUnlockLevel = 11;
-    /// <summary>The level that unlocks cook rush.</summary>
-    public const int HenryFortume = 5;
-
-    public const int SantaHatUnlockLevel = 25;
-    public const int SecreatHatUnlockLevel = 33;
+    public const int BoosterHarvestUnlockLevel = 11; // booster feast
+    public const int SantaMissionUnlockLevel = 11; // task hunt
+    public const int HenryFortume = 5; // the level that unlocks cook rush
+    public const int SantaHatUnlockLevel = 25; // booster rush
+    public const int SecreatHatUnlockLevel = 33; // secret cloche
     public const int RateUsShowAfterLevel = 6;
     /// <summary>The first level after which the player is asked to turn on notifications.</summary>
     public const int notificationShow = 5;
 
-    public const int RateUsIntervelAmountLevel = 6;
-    public const int StarLeagueLevelRequirement = 24;
+    public const int RateUsIntervelAmountLevel = 6; // the number of levels between two requests
+    public const int StarLeagueLevelRequirement = 24; // chef league
     public const int ShowDailyRewardAfterLevel = 5;
-    public const int ShowInStreakAfterLevel = 5;
+    public const int ShowInStreakAfterLevel = 5; // win streak
     public const int EventsTabOpenLevel = 5;
     public const int DailyQuestUnlockLevel = 5;
     public const int LuckySpinUnlockLevel = 5;
-    public const int OnlineRewardUnlocklevel = 5;
+    public const int OnlineRewardUnlocklevel = 5; // play time
     public const int ShowInboxButtonAfterLevel = 11;
     public const int TapBreakerUnlockLevel = 10;
     public const int CrossCutterUnlockLevel = 18;
@@ -63,8 +61,10 @@ public sealed partial class Globalvariables
     /// <summary>The level from which the sides of the home screen are shaded.</summary>
     public int BlackFadeInHomeUnlockLevel { get; set; } = 13;
 
+    /// <summary>The moves that a testers' tool adds.</summary>
     public int LevelEnterPopupExtraMove { get; set; } = 3;
 
+    /// <summary>The moves that the player gets for an advertisement when few moves are left.</summary>
     public int ExtraMoveInMatch3Scene { get; set; } = 3;
 
     public int ExtraBoosterInMatch3SceneViaAd { get; set; } = 1;

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// The figures of one feature, from a file in <c>assets/data</c>. <c>./play check</c> finds all such types by itself.
+/// The figures of one feature, from a file in <c>assets/data</c>. <c>./play check</c> checks every type that implements this.
 /// </summary>
 public interface IFigures
 {

@@ -7,5 +7,6 @@ namespace Dornapel.Game.Foundation;
 /// </summary>
 public sealed class InternetConnection(Cloud cloud)
 {
+    /// <summary>Set it to switch the connection off, or on again.</summary>
     public bool IsInternetOff { get => !cloud.IsOnline; set => cloud.IsUnplugged = value; }
 }

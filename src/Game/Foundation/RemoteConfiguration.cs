@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Switches that can be changed for players who have the game already. A file beside the game has their first values, and the latest values
-/// from a server override them. Values that make no sense are replaced by the built-in ones.
+/// Switches that can be changed for players who have the game already. A file beside the game has the first values, and the latest values
+/// from a server override them. A value that makes no sense is replaced by a default from the code.
 /// </summary>
 public sealed partial class RemoteConfiguration
 {
@@ -15,10 +15,10 @@ public sealed partial class RemoteConfiguration
     private const string FetchedKey = "FetchedRemoteConfiguration";
     private const int MaxLength = 100_000;
 
-    /// <summary>All switches by name. Rooms read the switches here that no other room uses.</summary>
+    /// <summary>All switches by name, also those without a property below.</summary>
     public GameConfigManager Values { get; private set; }
 
-    /// <summary>Whether the players' switches are ignored. Testers get the built-in values unless they ask for the switches.</summary>
+    /// <summary>Whether all switches have the defaults from the code: for testers, unless the setting "forTestOn" is on.</summary>
     public bool IsSkipped { get; }
 
     /// <summary>Raised when a server has changed the switches, for code that keeps a copy of a value.</summary>
@@ -46,7 +46,7 @@ public sealed partial class RemoteConfiguration
     private readonly Preferences store;
     private readonly Log log;
 
-    /// <summary>The ending of the switches that this game reads. Only test versions have one.</summary>
+    /// <summary>"_Test" if this game reads the switches for tests, whose names end in it. Otherwise empty.</summary>
     private readonly string suffix;
 
     public RemoteConfiguration(Func<string, string?> readData, GameConfigManager settings, bool isTester, Preferences store, Log log)
@@ -66,8 +66,11 @@ public sealed partial class RemoteConfiguration
     /// </summary>
     public void Activate(string json)
     {
-        if (IsSkipped || json == (store.Get(FetchedKey) ?? "{}")) return;
-        // The table reports its faults to its log.
+        if (IsSkipped) return;
+        var current = store.Get(FetchedKey) ?? "{}";
+        if (json == current) return;
+
+        // A GameConfigManager reports faults only to its log.
         var hasFaults = false;
         var fetched = new GameConfigManager(json, new((_, _) => hasFaults = true));
         if (hasFaults || json.Length > MaxLength)

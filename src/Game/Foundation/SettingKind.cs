@@ -18,9 +18,9 @@ public enum SettingKind
     Version,
 
     Switch,
-    Whole,
+    WholeNumber,
     Number,
 
-    /// <summary>An object of names, each with an id.</summary>
+    /// <summary>A JSON object with an id for each name.</summary>
     Ids,
 }

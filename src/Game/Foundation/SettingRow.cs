@@ -18,35 +18,35 @@ public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = i
         ["MoreAppsLink"] = new(SettingKind.Address),
         ["MoreAppsList"] = new(SettingKind.Address),
         ["MoreAppsPage"] = new(SettingKind.Address),
-        ["MaxLevel"] = new(SettingKind.Whole, Min: 1),
+        ["MaxLevel"] = new(SettingKind.WholeNumber, Min: 1),
         ["Server"] = new(SettingKind.Servers),
         ["Social.IsComingSoon"] = new(SettingKind.Switch),
         ["PackAddress"] = new(SettingKind.Address),
         ["PackTestAddress"] = new(SettingKind.Address),
         ["PackPatience"] = new(SettingKind.Number),
         ["IsLoadAssetBundleFromFile"] = new(SettingKind.Switch),
-        ["characterLocalAreaCount"] = new(SettingKind.Whole, Min: 1),
-        ["petLocalAreaCount"] = new(SettingKind.Whole, Min: 1),
+        ["characterLocalAreaCount"] = new(SettingKind.WholeNumber, Min: 1),
+        ["petLocalAreaCount"] = new(SettingKind.WholeNumber, Min: 1),
         ["TimeAddresses"] = new(SettingKind.Addresses),
         ["IsDeviceTimer"] = new(SettingKind.Switch),
         ["IsGlobalTestMode"] = new(SettingKind.Switch),
         ["ShowDownloadAll"] = new(SettingKind.Switch),
-        ["SkipEnding.MinLevel"] = new(SettingKind.Whole),
-        ["EasyMode.minLevel"] = new(SettingKind.Whole),
-        ["EasyMode.lastWinMargin"] = new(SettingKind.Whole),
-        ["HardMode.lastN"] = new(SettingKind.Whole),
-        ["HardMode.lastNWin"] = new(SettingKind.Whole),
-        ["CoinReward.HardLevelMultiplier"] = new(SettingKind.Whole, Min: 1),
-        ["CoinAmoutForLife"] = new(SettingKind.Whole),
-        ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.Whole, Max: 100),
-        ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.Whole, Max: 100),
-        ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.Whole, Max: 100),
+        ["SkipEnding.MinLevel"] = new(SettingKind.WholeNumber),
+        ["EasyMode.minLevel"] = new(SettingKind.WholeNumber),
+        ["EasyMode.lastWinMargin"] = new(SettingKind.WholeNumber),
+        ["HardMode.lastN"] = new(SettingKind.WholeNumber),
+        ["HardMode.lastNWin"] = new(SettingKind.WholeNumber),
+        ["CoinReward.HardLevelMultiplier"] = new(SettingKind.WholeNumber, Min: 1),
+        ["CoinAmoutForLife"] = new(SettingKind.WholeNumber),
+        ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.WholeNumber, Max: 100),
+        ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.WholeNumber, Max: 100),
+        ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.WholeNumber, Max: 100),
         ["remoteConfigType"] = new(SettingKind.Text),
         ["forTestOn"] = new(SettingKind.Switch),
     };
 
-    /// <summary>The switches that remote-configuration.json may contain, by name. For numbers, 0 keeps the built-in value.</summary>
-    public static readonly IReadOnlyDictionary<string, SettingRow> OfSwitches = new Dictionary<string, SettingRow>
+    /// <summary>The settings that remote-configuration.json may contain, by name. The number 0 stands for the built-in value.</summary>
+    public static readonly IReadOnlyDictionary<string, SettingRow> OfRemoteConfiguration = new Dictionary<string, SettingRow>
     {
         ["BannerAdConfig"] = new(SettingKind.Switch),
         ["BubbleGenerateConfig"] = new(SettingKind.Switch),
@@ -72,21 +72,21 @@ public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = i
     /// <summary>Whether a value is allowed under this name. An unknown name allows any value.</summary>
     public static bool Allows(string name, double value)
     {
-        var row = OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name);
+        var row = OfGame.GetValueOrDefault(name) ?? OfRemoteConfiguration.GetValueOrDefault(name);
         return row is null || (value >= row.Min && value <= row.Max);
     }
 
-    /// <summary>Reads a value as the game does, so that the table reports its faults.</summary>
-    internal void Try(GameConfigManager table, string name) => _ = Kind switch
+    /// <summary>Reads a value as the game does, so that the table logs its faults.</summary>
+    internal void LogFaults(GameConfigManager table, string name) => _ = Kind switch
     {
         SettingKind.Address => table.GetAddressConfiguration(name),
         SettingKind.Addresses => table.GetAddressesConfiguration(name),
         SettingKind.Servers => table.GetServersConfiguration(name, mayBePlain: true),
         SettingKind.Version => table.GetVersionConfiguration(name),
         SettingKind.Switch => table.GetBoolConfiguration(name, false),
-        SettingKind.Whole => table.GetIntConfiguration(name, 0),
+        SettingKind.WholeNumber => table.GetIntConfiguration(name, 0),
         SettingKind.Number => table.GetFloatConfiguration(name, 0),
         SettingKind.Ids => table.GetJsonConfiguration<Dictionary<string, JsonElement>>(name, []),
-        _ => (object?)null,
+        _ => (object?)null, // Any text is allowed.
     };
 }

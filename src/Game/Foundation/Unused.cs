@@ -11,6 +11,7 @@ namespace Dornapel.Game.Foundation;
 
 public static partial class AwaitHelper
 {
+    /// <summary>Logs a failure, and throws it again.</summary>
     public static async Task<bool> TryCatch(this Task task, string context, Log log)
     {
         try
@@ -68,7 +69,9 @@ public static partial class LumoExtensionsMethods
         var sample = new List<T>();
         for (var i = 0; sample.Count < sampleCount; i++)
         {
-            if (dice.Next() * (list.Count - i) <= sampleCount - sample.Count) sample.Add(list[i]);
+            var itemsLeft = list.Count - i;
+            var stillNeeded = sampleCount - sample.Count;
+            if (dice.Next() * itemsLeft <= stillNeeded) sample.Add(list[i]);
         }
         return sample;
     }

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The rules of the rooms, which know no screen. Starts the save, then the room, then its tasks.</summary>
+/// <summary>The rules of the bakery's rooms, without a screen. Starts the save, then the room, then its tasks.</summary>
 public sealed class InitializerManager
 {
     public DecorationSaveSystem Save { get; }
@@ -19,7 +19,7 @@ public sealed class InitializerManager
 
     public bool IsInitializing => currentSystemIndex >= 0;
 
-    /// <summary>Raised when a room has been loaded: after a change of mode or room, for a visit, or after the save was replaced.</summary>
+    /// <summary>Raised when a room has been loaded, even if the mode is the same.</summary>
     public Signal<CharType> OnModeChanged { get; }
 
     private readonly GameRoot game;
@@ -41,7 +41,7 @@ public sealed class InitializerManager
         if (CharactersInfoHolder is null) game.Log.Warn("CharactersInfoHolder not available for loading");
         systemsToInitialize = [Save, AreaManager, TaskManager];
         Save.Initialize();
-        foreach (var system in systemsToInitialize) system.Reported += OnSystemInitialized;
+        foreach (var system in systemsToInitialize) system.Initialized += OnSystemInitialized;
         AreaManager.OnAssetLoadingEvent.Listen(news => game.Log.Debug($"Loading {news.AssetPath}: {news.State} {news.Message}"));
     }
 
@@ -112,6 +112,7 @@ public sealed class InitializerManager
     private void ReloadAreaForMode(AreaId area, bool isVisiting, Action<bool>? then) =>
         AreaManager.LoadAreaAsync(area, isVisiting, isShown =>
         {
+            // A newer request may still be loading its room.
             if (!AreaManager.IsLoading) OnAreaReloaded();
             then?.Invoke(isShown);
         });

@@ -15,17 +15,17 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Null while the player is not at home.</summary>
     public RoomPage? RoomPage { get; private set; }
 
-    /// <summary>Raised when the player asks for a room that isn't on this device. The page of episodes opens first.</summary>
+    /// <summary>Raised when the player asks for a room that isn't on this device. The page of episodes is already open.</summary>
     public Signal<AreaId> EpisodeWanted { get; private set; } = null!;
 
-    /// <summary>Null until the player opens the page after a homecoming.</summary>
+    /// <summary>Null after each homecoming, until the player opens the page.</summary>
     public EpisodesAvailableInGame? EpisodesPage { get; private set; }
 
     /// <summary>Null in a game that can't download rooms.</summary>
     public IEpisodeDownloads? Downloads { get; set; }
 
     /// <summary>
-    /// Makes the row of friends who are in a room. It receives the room's number, counted from 0. The row hides while there are none.
+    /// Makes the row of friends in a room. The argument is the room's number, counted from 0. Without friends, the row stays hidden.
     /// </summary>
     public Func<int, Node?>? FriendsInArea { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class RoomsFeature : IFeature
 
     private GameApp app = null!;
 
-    private bool IsEpisodeDue => Areas.Episodes.Pending is not null || Areas.TaskManager.IsCurrentAreaComplete;
+    private bool IsChestDue => Areas.Episodes.Pending is not null || Areas.TaskManager.IsCurrentAreaComplete;
 
     public void PlugInto(GameApp app)
     {
@@ -55,7 +55,7 @@ public sealed class RoomsFeature : IFeature
         app.SceneController.Arrived.Listen(_ => TellDarkIntroduction(), app.Life);
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
-        sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
+        sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsChestDue, ShowChest), HomeStepOrder.Gift);
         app.Doors.Lead(Door.Tasks, ShowPanel);
         sockets.SavePictures.Add((save, size) => new SavedRoom(app.Ui, Areas, save, size));
         RoomsTesting.PlugInto(app, this);
@@ -78,7 +78,7 @@ public sealed class RoomsFeature : IFeature
     {
         var area = Areas.Save.CurrentAreaId;
         if (RoomPage is not { } page || app.Ui.Panels.Any(panel => panel is RoomOverlay)) closed?.Invoke();
-        else if (IsEpisodeDue) CollectEpisode(() => closed?.Invoke());
+        else if (IsChestDue) ShowChest(() => closed?.Invoke());
         else if (!Areas.AreaManager.IsAreaAvailable(area))
         {
             OpenEpisodePopup(area);
@@ -171,9 +171,10 @@ public sealed class RoomsFeature : IFeature
     private void SwitchCharType() =>
         RoomPage?.ChangeBehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
 
-    /// <summary>Shows the chest of a finished room. The chest is still due if the game was closed after the last task.</summary>
-    private void CollectEpisode(Action then)
+    /// <summary>Shows the chest of a finished room.</summary>
+    private void ShowChest(Action then)
     {
+        // Finishes the room if the player left before it was revealed.
         Areas.Episodes.FinishCurrentArea();
         if (Areas.Episodes.Pending is not { } area || RoomPage is not { } page) then();
         else Areas.AreaManager.Read(

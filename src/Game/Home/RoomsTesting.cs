@@ -38,7 +38,8 @@ public static class RoomsTesting
         AddAction("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
         {
             app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
-            if (isDone && areas.Execution.CallAreaManagerTask is null) rooms.Refresh.TriggerManualRefresh();
+            var isShownByPanel = areas.Execution.CallAreaManagerTask is not null;
+            if (isDone && !isShownByPanel) rooms.Refresh.TriggerManualRefresh();
         }, isFree: true));
         AddAction("Cancel the running task", areas.Execution.CancelCurrentTask);
 

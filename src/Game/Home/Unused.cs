@@ -77,7 +77,7 @@ public sealed partial class Episodes
 public sealed partial record TaskData
 {
     /// <summary>Moves the camera back to its position at rest.</summary>
-    public void SetDefaultPosition(Camera2D camera) => camera.SetDefaultCameraPosition(0.5);
+    public void SetDefaultPosition(Camera2D camera) => camera.SetDefaultCameraPosition(seconds: 0.5);
 }
 
 public sealed partial class SimpleAreaReveal

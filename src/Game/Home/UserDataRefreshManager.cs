@@ -6,7 +6,7 @@ namespace Dornapel.Game.Home;
 public sealed partial class UserDataRefreshManager
 {
     private const string Prefix = "[UserDataRefreshManager]";
-    private const int MaxFrames = 300;
+    private const int MaxLoadingFrames = 300;
 
     /// <summary>The delay in seconds before a refresh, so that several changes in a row cause only one.</summary>
     public double RefreshDelay { get; set; } = 0.5;
@@ -69,7 +69,7 @@ public sealed partial class UserDataRefreshManager
             }
             // Loading a room takes several frames, and the later steps need the room.
             if (name != nameof(AreaManager)) continue;
-            for (var frame = 0; frame < MaxFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
+            for (var frame = 0; frame < MaxLoadingFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
             if (areas.AreaManager.IsLoading) game.Log.Warn($"{Prefix} {name} initialization took too long");
         }
         LogDebug("=== System Refresh Completed ===");

@@ -12,7 +12,7 @@ public sealed class LevelRoadFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        // Without figures every level can still be played, only with fewer offers.
+        // Without figures, every level can still be played, but with fewer offers.
         var data = app.Game.Figures.Read<LevelRoadData>() ?? new([], []);
         Road = new(app);
         Gate = new(app, Road, data);
@@ -22,12 +22,13 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
         var unlockEffect = new BoosterUnlockEffect(app);
-        UICanvasController? screenWithLivesPanel = null;
+        UICanvasController? screenThatShowedLives = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
+        // The lives panel opens once after each return from a lost level.
         app.Sockets.HomeSteps.Add(
-            new HomeStep("NoLifeLeft", () => LacksLives() && screenWithLivesPanel != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
-        app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
+            new HomeStep("NoLifeLeft", () => LacksLives() && screenThatShowedLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
+        app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, EnterForTrial))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
         app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>
         {
@@ -38,14 +39,13 @@ public sealed class LevelRoadFeature : IFeature
         app.Sockets.TesterActions.Add(new("Levels", "Count a rainbow", () => counters.AddTSTData(1)));
         app.Levels.PreCacheLevels();
 
-        void Try(int number) => Road.Try(() => app.Levels.LoadLevel(number));
+        void EnterForTrial(int number) => Road.StartTrial(() => app.Levels.LoadLevel(number));
 
         bool LacksLives() => app.SceneController.isLostLastLevel && !app.Game.HeartRefillTimer.CanPlay && app.Doors.Has(Door.Lives);
 
-        // The panel opens once after each return from a lost level.
         void ShowLives(Action onClosed)
         {
-            screenWithLivesPanel = app.Home.Screen;
+            screenThatShowedLives = app.Home.Screen;
             app.Doors.Open(Door.Lives, onClosed);
         }
     }

@@ -28,7 +28,7 @@ public static class Match3BoardItemSpriteHandler
         _ => $"obstacles/{obstacle}",
     };
 
-    // A block is drawn from many parts. Its goal, or its most dangerous part, is the easiest to recognise.
+    // A block is drawn from many parts, so the picture of its goal or of one part stands for it.
     public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block)
     {
         if (!SquareGroupBlockKinds.Exists(block)) return $"blocks/{block}";

@@ -11,7 +11,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
     /// <summary>While true, the music waits for new moves.</summary>
     private bool isOutOfMoves;
 
-    /// <param name="number">The number of the level, which has its own music.</param>
+    /// <param name="number">The number of the level, which decides its music.</param>
     /// <param name="tries">The number of times the player has failed this level.</param>
     public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
     {
@@ -22,7 +22,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
         play.State.StepChanged += Follow;
         play.State.Failing += OnOutOfMoves;
         play.Moves.Landed += OnOutOfMovePurchase;
-        // Otherwise the jingle of a lost level would play over the next music.
+        // The jingle of a lost level must not play over the next music.
         play.Level.Life.AtEnd(() => audio.StopSound("LevelFailedSpk"));
     }
 
@@ -77,9 +77,10 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
 
     private void OnWinning() => audio.Play("LevelCompleteSpk");
 
-    /// <summary>Stops the music after the last goal. It starts again on the home screen.</summary>
+    /// <summary>Stops the music when the last goal is met.</summary>
     private void OnLevelSuccess()
     {
+        // Never heard, because the next screen chooses its own music.
         audio.SetMusic(MusicName.WinnigSound);
         audio.StopSong();
     }

@@ -20,7 +20,7 @@ internal static class Match3TargetItemsImages
             .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal)
             .CountBy(type => type)
             .ToList();
-        if (goal == None || layers is not { Count: > 0 }) return Of(goal, look: DropItemType.None);
+        if (goal == None || layers is not { Count: > 0 }) return Of(goal);
         return Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(layers.MaxBy(counted => (counted.Value, counted.Key)).Key);
     }
 

@@ -57,14 +57,14 @@ public sealed class PlayScreen : Control
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelfTop) });
         Add(Board);
 
-        var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
-        label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
+        var plate = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
+        plate.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
         {
             Colour = Ink.Cocoa,
             SingleLineWidth = 200,
-            Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),
+            Place = plate.Size / 2 - new System.Numerics.Vector2(0, 3),
         });
-        if (look?.MakeEmblem(ui, 120) is { } emblem) label.Add(emblem).Place = new(label.Width + 24, 28);
+        if (look?.MakeEmblem(ui, 120) is { } emblem) plate.Add(emblem).Place = new(plate.Width + 24, 28);
         Settings = Add(new Button(art["ui/ButtonRound"]) { Name = "Settings", Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
 
@@ -94,9 +94,10 @@ public sealed class PlayScreen : Control
             if (step == PlayStep.Playing) Chef.FadeTo(1, 0.2);
             if (step == PlayStep.GoalsComplete) banner = Add(new LevelGoalsEndPanel(stage, bursts));
             if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
+            // A press anywhere skips the ending. During the bonus, a button says so.
             if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
             if (step != PlayStep.GoalsComplete) return;
-            // The boosters make way for the button that skips the fireworks.
+            // The boosters make way for that button.
             foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
         }
     }

@@ -10,7 +10,7 @@ public sealed class BoardAreas(Level level)
     private const double SquaresPerSecond = 5;
     private const double SecondsToLookAround = 1;
 
-    /// <summary>The motion of the view from one area's first square to the next one's.</summary>
+    /// <summary>The motion of the view from one area's <see cref="MultiBoardBaseModel.StartPosition"/> to another's.</summary>
     public EasedMotion? Slide { get; private set; }
 
     /// <summary>The view starts to move to another area.</summary>
@@ -25,7 +25,7 @@ public sealed class BoardAreas(Level level)
     public event Action? Leaving;
 
     /// <summary>
-    /// Whether the area has nothing left to collect. Asked again once the board is at rest, as falling sweets may have brought more.
+    /// Whether the area has nothing left to collect. Asked again once the board is at rest, as falling sweets may bring more.
     /// </summary>
     public Func<bool> IsDone { get; init; } = () => true;
 
@@ -75,8 +75,8 @@ public sealed class BoardAreas(Level level)
             level.Hints.ActivateHints(hints);
             yield break;
         }
-        board.LastLeftArea = board.ActiveArea.Index;
-        var duration = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
+        board.LastFinishedArea = board.ActiveArea.Index;
+        var duration = BoardMoveAnimation(NextArea);
         FireActiveBoardChange();
         using var running = level.Running.AsignAnimation("NextBoardArea");
         yield return Wait.Seconds(duration);
@@ -102,7 +102,7 @@ public sealed class BoardAreas(Level level)
         }
     }
 
-    /// <summary>Removes everything that would reach over the border between two areas.</summary>
+    /// <summary>Removes everything in the active area that would reach over its border.</summary>
     private void TriggerObstacles()
     {
         Leaving?.Invoke();
@@ -110,7 +110,7 @@ public sealed class BoardAreas(Level level)
             if (square.PriorObstacle is { Kind.IsRemovedWithArea: true }) level.Obstacles.RemoveObstacle(square);
     }
 
-    private int IndexOfActiveArea => board.BoardBaseAreas.TakeWhile(area => area != board.ActiveArea).Count();
+    private MultiBoardBaseModel NextArea => board.BoardBaseAreas.SkipWhile(area => area != board.ActiveArea).ElementAt(1);
 
     /// <summary>Starts to move the view to an area. Returns the duration in seconds.</summary>
     private double BoardMoveAnimation(MultiBoardBaseModel area)

@@ -12,8 +12,8 @@ namespace Dornapel.Game.Levels;
 /// <summary>Builds the board of one play from a level's record.</summary>
 public static class CandyLevelModelFactory
 {
-    /// <summary>How often the random sweets are drawn again to find a board with a good start.</summary>
-    private const int MaxDraws = 50;
+    /// <summary>The maximum number of times that an area's random sweets are replaced to get a good start.</summary>
+    private const int MaxReplacements = 50;
 
     /// <summary>Creates a level with its squares, colours, limits and portals, but with nothing on the squares.</summary>
     public static Level CreateCandyModel(
@@ -62,14 +62,14 @@ public static class CandyLevelModelFactory
                     level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
     }
 
-    /// <summary>Draws the random sweets again until the player has a move and nothing matches by itself.</summary>
+    /// <summary>Replaces the random sweets until the player has a move and nothing matches by itself.</summary>
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
         var randomSquares = FindRandomSquares(level, data);
         if (randomSquares.Count == 0) return;
         ForEachArea(level, () =>
         {
-            for (var i = 0; i < MaxDraws && !IsGoodStart(level); i++)
+            for (var i = 0; i < MaxReplacements && !IsGoodStart(level); i++)
             {
                 foreach (var square in randomSquares)
                     if (level.Board.IsActive(square)) level.Drops.Take(square);
@@ -161,7 +161,7 @@ public static class CandyLevelModelFactory
     private static DropItemType GetDropTypeOfTargetItemType(Match3TargetItemEnum goal) =>
         ((DropItemType)goal).CheckColorAt() ? (DropItemType)goal : DropItemType.None;
 
-    // Colours that goals, jam cups and collectors ask for keep their weights.
+    // Goals, jam cups and collectors need these colours, so the difficulty doesn't change their weights.
     private static HashSet<DropItemType> FindNeededColours(CandyLevelData data)
     {
         var goals = data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType));

@@ -6,7 +6,7 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Generates levels: a fixed one to try the board on, and random ones.</summary>
+/// <summary>Generates random levels: an endless one to try the board on, and ordinary ones.</summary>
 public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
 {
     private const int TestSize = 10;
@@ -95,7 +95,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
                 isHole[width - 1 - x, y] = isHole[x, y];
             }
 
-        // The columns from both edges to the middle, first those on the left.
+        // First the columns from the left edge to the middle, then those from the right edge.
         var columns = Enumerable.Range(0, (width + 1) / 2).Concat(Enumerable.Range(0, width / 2).Select(x => width - 1 - x));
         foreach (var x in columns)
             for (var y = 0; y < height; y++)
@@ -126,12 +126,13 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     {
         var goalCount = dice.Next(1, 3);
         var colours = level.numberOfDrop.GetRandomDropTypes(goalCount, dice).Select(colour => (Match3TargetItemEnum)colour);
-        List<Match3TargetItemEnum> goals = [.. colours, dice.Pick([Bomb, Rocket, MultiColorBooster, AnyPowerUp, SimpleBox, IceLayer])];
-        dice.Shuffle(goals);
-        foreach (var goal in goals)
+        List<Match3TargetItemEnum> candidates = [.. colours, dice.Pick([Bomb, Rocket, MultiColorBooster, AnyPowerUp, SimpleBox, IceLayer])];
+        dice.Shuffle(candidates);
+        foreach (var goal in candidates)
         {
             var amount = dice.Next(10, 31);
-            if (level.targetItems.Count < goalCount && EditorTargetValidationService.ValidateTarget(goal, amount, level).Result)
+            var isWanted = level.targetItems.Count < goalCount;
+            if (isWanted && EditorTargetValidationService.ValidateTarget(goal, amount, level) is { Result: true })
                 level.targetItems.Add(new() { type = goal, targetItemAmount = amount });
         }
     }

@@ -14,9 +14,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
 
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>
-    /// The number of downloaded levels that are kept. It leaves room for the next levels, which a level's panel looks up.
-    /// </summary>
+    /// <summary>Enough for the player's level and the next few, which are read to announce new items.</summary>
     private const int MaxHeldLevels = 16;
 
     /// <summary>The path of a level's file. {0} is always the letter A, and {1} is the level's number.</summary>
@@ -62,7 +60,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
         }
     }
 
-    // Forgets a download that failed, so that it is tried again.
+    // Returns a downloaded text, or null. A failed download is forgotten, so that it is tried again.
     private string? TextOf(int number)
     {
         var fetch = fetches.GetValueOrDefault(number);

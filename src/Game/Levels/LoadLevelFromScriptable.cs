@@ -10,7 +10,7 @@ public sealed partial class LoadLevelFromScriptable(Func<string, string?> readFi
 {
     internal const string LevelInfoFileName = "LevelInfoCollection.json";
 
-    /// <summary>Null if no level is downloaded.</summary>
+    /// <summary>Null if the game downloads no levels.</summary>
     public LevelLoadFromJsonHandler? Downloads { get; set; }
 
     private readonly Lazy<CandyLevelsAllInfo> index = new(() => ReadIndex(readFile(LevelInfoFileName), log));
@@ -28,7 +28,7 @@ public sealed partial class LoadLevelFromScriptable(Func<string, string?> readFi
 
     public CandyLevelsAllInfo GetLevelInfoCollection() => index.Value;
 
-    /// <summary>The index's entries for one audience, by level.</summary>
+    /// <summary>The index's entries for one audience, sorted by level.</summary>
     public List<CandyLevelInfo> GetLevelsInfo(CandyLevelTypeEnum type) =>
         [.. index.Value.candyLevelInfos.Where(info => info.canyLeveltype == type).OrderBy(info => info.levelNo)];
 

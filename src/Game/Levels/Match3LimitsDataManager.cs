@@ -28,7 +28,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>Whether few moves are left and the level is not won yet.</summary>
     public bool AreFewMovesLeft => GetRemainingMoves <= FewMoves && level.State != BoardStateEnum.Complete;
 
-    /// <summary>Whether to warn that few moves are left. A player who has just got more is not warned.</summary>
+    /// <summary>Whether to warn when few moves are left. <see cref="AddMove"/> ends the warnings for this play.</summary>
     public bool ShowFiveMove { get; private set; } = true;
 
     public event Action? Changed;
@@ -50,7 +50,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>Counts a move that the player has made.</summary>
     public void TriggerMove()
     {
-        // Two swaps at the same time may both have started with the last move.
+        // Two swaps may both have started while one move was left.
         if (GetRemainingMoves > 0) GetRemainingMoves--;
         GetMadeMoves++;
         MakeFirstMoveActions();
@@ -72,7 +72,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     }
 
     /// <summary>Adds moves. A lost play continues with them; a won one stays won.</summary>
-    /// <param name="canShowDivideAnimation">Whether the moves fly as a 1, a 2 and the rest.</param>
+    /// <param name="canShowDivideAnimation">Whether the moves fly as up to three icons: for 1 move, 2 moves and the rest.</param>
     public void AddMove(int count, bool canShowDivideAnimation = false)
     {
         if (count > 0) ShowFiveMove = false;

@@ -15,17 +15,17 @@ public sealed partial class Match3LogManager
         Goal.StraberryPie,
     ];
 
-    /// <summary>The step of the last out-of-moves offer that the player took.</summary>
+    /// <summary>The number of the last out-of-moves offer that the player took.</summary>
     public int SpecialOfferIndex { get; set; }
 
     private readonly Dictionary<Match3TargetItemBaseModel, int> m_startingDurabilityScoreList = [];
 
-    /// <summary>Stores how much work each goal is, once the board is built.</summary>
+    /// <summary>Stores the work that each goal in <see cref="MeasuredByWork"/> takes. Called when the board is built.</summary>
     public void PrepareInitialTargetAmountList(Match3MyTargetItemManager goals)
     {
         foreach (var goal in goals.Targets.Where(goal => MeasuredByWork.Contains(goal.Type)))
-            m_startingDurabilityScoreList[goal] = WorkOn(goal);
+            m_startingDurabilityScoreList[goal] = WorkLeftFor(goal);
     }
 
-    private int WorkOn(Match3TargetItemBaseModel goal) => new GoalWork(level).GetDurabilityScore(goal);
+    private int WorkLeftFor(Match3TargetItemBaseModel goal) => new GoalWork(level).GetDurabilityScore(goal);
 }

@@ -6,7 +6,7 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Game.Levels;
 
-// Members that nothing calls. The rest of each class is in its own file.
+// Members that nothing calls. The rest of the class is in Match3LogManager.cs and Match3LogManager.Extras.cs.
 
 public sealed partial class Match3LogManager
 {
@@ -33,11 +33,12 @@ public sealed partial class Match3LogManager
     /// <summary>The share of a goal that is done, from 0 to 1.</summary>
     public double GetTargetDoneRatio(Match3TargetItemBaseModel goal)
     {
-        if (m_startingDurabilityScoreList.GetValueOrDefault(goal) is > 0 and var work) return (work - WorkOn(goal)) / (double)work;
+        if (m_startingDurabilityScoreList.GetValueOrDefault(goal) is > 0 and var workAtStart)
+            return (workAtStart - WorkLeftFor(goal)) / (double)workAtStart;
         return goal.Amount == 0 ? 1 : goal.Current / (double)goal.Amount;
     }
 
-    /// <param name="tryNumber">The number of plays that have counted since the last win.</param>
+    /// <param name="tryNumber">The number of tries since the last win.</param>
     public OrderedDictionary<string, object> GenerateLogExtras(
         Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
     {
@@ -58,7 +59,7 @@ public sealed partial class Match3LogManager
             ["MultiColorBoosterComboPropeller"] = GetUsedMultiColorBoosterPropellerAmount,
             ["MultiColorBoosterComboMultiColorBooster"] = GetUsedMultiColorBoosterMultiColorBoosterAmount,
             ["MultiColorBoosterComboRocket"] = GetUsedMultiColorBoosterRocketAmount,
-            // Readers of the record expect these keys, always with 0.
+            // These three are always 0, but readers of the log expect their keys.
             ["bomb"] = 0,
             ["Propeller"] = 0,
             ["Rocket"] = 0,

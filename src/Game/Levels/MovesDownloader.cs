@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Downloads changed numbers of moves: [{ "LevelNo": 12, "Moves": 25 }]. The last valid list is stored, and used without a connection.
+/// Downloads new numbers of moves for some levels: [{ "LevelNo": 12, "Moves": 25 }]. The last valid list is stored for use offline.
 /// </summary>
 public sealed partial class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
@@ -78,6 +78,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
         fault = "";
         try
         {
+            // The list may arrive escaped, and indented with tabs.
             var json = Regex.Unescape(text).Replace("\t", "");
             return JsonSerializer.Deserialize<List<MovesInJsonRoot>>(json, Form) ?? [];
         }

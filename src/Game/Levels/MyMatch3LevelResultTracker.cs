@@ -5,8 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Tracks the player's last plays, and decides whether the next board should be easier. Results are forgotten when the game ends, so after
-/// every start the boards from EasyMode.minLevel on are easy until the first win.
+/// Tracks the player's last plays, and decides whether the next board should be easier. The results aren't stored, so after every start of
+/// the game, the boards from EasyMode.minLevel on are easy until the first win.
 /// </summary>
 public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
 {
@@ -19,7 +19,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     /// <summary>The last plays since the start of the game, the oldest first.</summary>
     public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
 
-    /// <summary>The number of plays that have counted since the last win.</summary>
+    /// <summary>The number of plays since the last win. A play counts from its first move.</summary>
     public int TotalTryCount { get; private set; }
 
     /// <summary>The time of the last win, in seconds since the start of 1970; 0 before the first win.</summary>
@@ -38,7 +38,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
         && (TotalTryCount > MaxTriesBeforeHelp
             || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", SecondsInThreeDays));
 
-    // The value stops growing in 2038. From then on only the number of tries counts.
+    // The value stops growing in 2038, and with it the time since the last win.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
     private readonly List<Match3LevelResultData> allResults = [];
@@ -49,10 +49,10 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
 
     public void RegisterLevelWinTime() => SetEasy_Mode(Now);
 
-    /// <summary>For testers: sets the time of the last win. A win long ago makes the next boards easier.</summary>
+    /// <summary>Sets the time of the last win. With 0, the next boards are easier.</summary>
     public void SetEasy_Mode(int lastWinTime = 0) => Get_LastWinTime = lastWinTime;
 
-    /// <summary>For testers: fills the list of the last plays with easy wins.</summary>
+    /// <summary>For testers: adds wins to the list of the last plays.</summary>
     public void SetHard_Mode()
     {
         for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)

@@ -51,7 +51,7 @@ public sealed partial class MyMatch3LevelResultTracker
 
     public void Register_RandomMode() => IsRandomModeOn = true;
 
-    /// <summary>Tries on random levels no longer count once there are real ones again.</summary>
+    /// <summary>Ends the random mode once there are real levels again, and resets the number of tries.</summary>
     public void CheckMaxLevelRandomModeUpdate(bool isLevelRandom)
     {
         if (!IsRandomModeOn || isLevelRandom) return;
@@ -61,7 +61,7 @@ public sealed partial class MyMatch3LevelResultTracker
 
     public int GetWinStreak => Enumerable.Reverse(GetAllResults).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
 
-    /// <summary>How often the player has lost a level recently.</summary>
+    /// <summary>How often the player has lost a level since they last played an earlier one.</summary>
     public int GetLevelFailCount(int level) =>
         Enumerable.Reverse(GetAllResults).TakeWhile(result => result.ResultLevel >= level)
             .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);

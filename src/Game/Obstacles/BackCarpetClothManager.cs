@@ -29,7 +29,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
         level.Goals.CanAddMainTargetItem(Goal) && board.Any(square => square.BackCarpet is not null)
         && board.Any(square => square is { IsBase: true, BackCarpet: null } && !IsCoveredForGood(square));
 
-    /// <summary>Lays the carpet that is there from the start. It counts for nothing.</summary>
+    /// <summary>Lays carpet on a square without counting it for the goal.</summary>
     public void CreateBackCarpetModel(MyBoardItemSquareModel square) => square.BackCarpet ??= new(level.GetNewId());
 
     public bool HasBackCarpet(MyBoardItemSquarePosition pos) => board[pos].BackCarpet is not null;
@@ -62,6 +62,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
 
     private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };
 
+    // A belt can carry away even an obstacle that no hit removes.
     private bool IsCoveredForGood(MyBoardItemSquareModel square) =>
         square is { Belt: null, PriorObstacle.Kind.StaysForGood: true }
         || level.Blocks.GetSquareGroupBlock(square.Pos) is { Kind.Accepts: HitSources.None };

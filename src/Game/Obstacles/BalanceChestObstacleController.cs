@@ -4,20 +4,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Chests open and close alternately, once a move. An open one gives a coin to the first hit.</summary>
+/// <summary>Every move opens the closed chests and closes the open ones. An open chest gives a coin at the first hit.</summary>
 public sealed class BalanceChestObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
-    private Routine? animationWait;
+    private Routine? pendingToggle;
 
     public void RegisterMove()
     {
-        // Moves may come faster than the board rests. Each of them still opens or closes every chest.
-        if (animationWait is { IsRunning: true })
+        // Every move toggles the chests, even if the board doesn't come to rest before the next one.
+        if (pendingToggle is { IsRunning: true })
         {
-            animationWait.Stop();
+            pendingToggle.Stop();
             ToggleAll();
         }
-        animationWait = Level.WhenAtRest("Chests", ToggleAll);
+        pendingToggle = Level.WhenAtRest("Chests", ToggleAll);
     }
 
     private void ToggleAll()
@@ -25,7 +25,8 @@ public sealed class BalanceChestObstacleController(Level level) : BoardCandyObst
         foreach (var square in Level.Board)
         {
             if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.ChestObstacle1 } chest) continue;
-            if (chest.Type == ObstacleItemType.ChestObstacle2) OpenBalanceChest(square);
+            var isClosed = chest.Type == ObstacleItemType.ChestObstacle2;
+            if (isClosed) OpenBalanceChest(square);
             else CloseBalanceChest(square);
         }
     }

@@ -6,8 +6,8 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// While balloons are a goal, each of them rises by one square a move. At the top it escapes, and counts for nothing. After that, sweets on
-/// marked squares turn into balloons.
+/// While balloons are a goal, each of them rises by one square a move. At the top it escapes, and counts for nothing. Once all have risen,
+/// sweets on marked squares turn into balloons.
 /// </summary>
 public sealed class BalloonManager(Level level) : IMoveMechanic
 {
@@ -19,14 +19,14 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     private bool AreBalloonsWanted => level.Goals.CanAddMainTargetItem(Match3TargetItemEnum.Balloon);
 
-    private Routine? startSwapAction;
+    private Routine? waitForRest;
 
     public void RegisterMove()
     {
         if (!AreBalloonsWanted) return;
-        // Moves may come faster than the board rests. Each of them still lets the balloons rise.
-        if (startSwapAction is { IsRunning: true }) Rise();
-        else startSwapAction = level.WhenAtRest("Balloons", Rise);
+        // If an earlier move is still waiting for the board to rest, this one lets the balloons rise at once.
+        if (waitForRest is { IsRunning: true }) Rise();
+        else waitForRest = level.WhenAtRest("Balloons", Rise);
 
         void Rise() => level.Clock.Run(SwapNow(), level.Life);
     }
@@ -59,6 +59,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
         level.Hints.Reset();
         level.Containers.Swap(square, above, () =>
         {
+            // The balloon is above now, unless it was destroyed on the way.
             if (IsBalloon(above)) level.Show(above.Drop!, State.GoUpside);
             level.Clock.After(RestAfterRise, Arrive, level.Life);
         });
@@ -70,16 +71,16 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
             CheckballonPop(above);
-            // Only balloons float. A sweet that a balloon has pushed down over a hole falls, and a spawner below a balloon refills its
-            // square.
-            var mayFall = square.IsEmpty ? square.IsSpawnZone : IsOverHole(square);
-            if (mayFall) level.Gravity.FindSquareGravity(square);
+            // The balloon floats. A sweet that it has pushed down falls if the square below is empty. If there was no sweet, a spawner may
+            // refill the square that the balloon has left.
+            var needsGravity = square.IsEmpty ? square.IsSpawnZone : IsOverEmptySquare(square);
+            if (needsGravity) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
         }
     }
 
-    private bool IsOverHole(MyBoardItemSquareModel square) => board[square.Pos + Down] is { IsBase: true, IsEmpty: true };
+    private bool IsOverEmptySquare(MyBoardItemSquareModel square) => board[square.Pos + Down] is { IsBase: true, IsEmpty: true };
 
     private bool CanSwap(MyBoardItemSquareModel square) =>
         square is { IsSwapableItem: true, IsLocked: false, IsStable: true } && board.IsActive(square);
@@ -93,15 +94,15 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void PopBalloon(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Balloon");
-        // The dice of the rules aren't used, because a clip must not change which sweets fall.
-        // Containers take every second number, so the number of the balloon is halved.
+        // The balloon's id chooses its clip, because using the dice would change which sweets fall.
+        // A sweet and its container take two ids in turn. Without halving, all balloons might have even ids, and the same clip.
         var state = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, state, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();
             var hasFallen = level.Gravity.FindSquareGravity(square);
-            if (!hasFallen && IsOverHole(square)) level.Gravity.FindSquareGravity(square.Pos + Down);
+            if (!hasFallen && IsOverEmptySquare(square)) level.Gravity.FindSquareGravity(square.Pos + Down);
         }, level.Life);
     }
 

@@ -4,7 +4,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Breaks the ropes that special sweets reach. Items can pass at once, while the rope is still falling apart.</summary>
+/// <summary>Breaks the ropes that special sweets reach. A broken rope no longer blocks, even while it is still falling apart.</summary>
 public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 {
     private readonly MyBoardManager board = level.Board;

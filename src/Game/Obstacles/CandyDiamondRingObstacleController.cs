@@ -7,8 +7,8 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>A ring box opens with one hit and gives its ring with the next. If that comes too late, the box has closed again.</summary>
 public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
-    /// <summary>The extra time in seconds for a box that should have closed a move ago.</summary>
-    private const double Overdue = 0.25;
+    /// <summary>The time in seconds until a box closes if the next move comes while the board is still moving.</summary>
+    private const double DelayAfterNextMove = 0.25;
 
     /// <summary>The maximum random delay, so that the boxes don't all close at the same instant.</summary>
     private const double MaxRandomDelay = 0.1;
@@ -19,13 +19,13 @@ public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandy
     {
         foreach (var square in Level.Board)
         {
-            // A box that was opened by this same move stays open until the next one.
+            // A box that this move has opened stays open until the next move.
             if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
             var delay = Level.Dice.Between(0, MaxRandomDelay);
             if (timerCoroutine.Remove(ring, out var wait) && wait.IsRunning)
             {
                 wait.Stop();
-                Level.Clock.After(Overdue + delay, () => CloseDiamondRing(ring), Level.Life);
+                Level.Clock.After(DelayAfterNextMove + delay, () => CloseDiamondRing(ring), Level.Life);
             }
             else timerCoroutine[ring] = Level.WhenAtRest("Diamond ring", () => CloseDiamondRing(ring), delay);
         }

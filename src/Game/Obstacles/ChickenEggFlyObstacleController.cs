@@ -30,7 +30,7 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
         foreach (var (square, egg) in nests) FlyOff(square, egg);
     }
 
-    // The dice aren't used, because a clip must not change which sweets fall.
+    // The clip isn't chosen by the dice, because a further roll would change which sweets fall later.
     protected override string LastState(BoardCandyObstacleItemModel obstacle) => $"{FlyAnimName}{1 + obstacle.Guid % 2}";
 
     private void FlyOff(MyBoardItemSquareModel square, BoardCandyObstacleItemModel egg)

@@ -6,8 +6,8 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// Every hit lets a ladybug out of the jar. It settles on an orange or red sweet, and flies to its goal when that sweet goes. If there is
-/// no such sweet, it flies to its goal at once.
+/// Every hit lets a ladybug out of the jar. It settles on an orange or red sweet, and flies to its goal when that sweet is removed. If
+/// there is no such sweet, it flies to its goal at once.
 /// </summary>
 public sealed class JarRedBugObstacleController : BoardCandyObstacleItemController
 {

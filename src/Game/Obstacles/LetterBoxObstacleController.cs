@@ -13,11 +13,11 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
     private const double UpdateDelay = 0.1;
 
     /// <summary>
-    /// A box stays shut for at least this many seconds after a hit. If the board rests earlier, it waits for the next move.
+    /// A box stays shut for at least this many seconds after a hit. If the board rests earlier, the box waits for the next move.
     /// </summary>
     private const double ShutTime = 2;
 
-    /// <summary>The boxes that were shut when a move was made. A box that the move itself empties waits for the next one.</summary>
+    /// <summary>The boxes that were shut when a move was made. A box that the move itself empties waits for the next move.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> due = [];
     private Routine? openLetterBoxCoroutine;
 
@@ -41,7 +41,8 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
-        if (Level.Goals.IsTarget(obstacle.Kind.Goal) && !Level.Goals.CanAdd(obstacle.Kind.Goal)) UpdateAtRest();
+        var hasEnoughLetters = Level.Goals.IsTarget(obstacle.Kind.Goal) && !Level.Goals.CanAdd(obstacle.Kind.Goal);
+        if (hasEnoughLetters) UpdateAtRest();
     }
 
     private void UpdateAtRest()

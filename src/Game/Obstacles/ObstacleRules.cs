@@ -30,7 +30,7 @@ public static class ObstacleRules
         level.Obstacles.SetRule(ChickenFlyBird1, eggs);
         level.Events.OnActiveBoardChangeSignal += eggs.FlyAllChicken;
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
-        // A level may place a box whose letter was just taken. It starts with a new letter.
+        // A letter box that is open but empty in the level file starts with a letter.
         level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));
         level.Mechanics.Add(MoveOrder.Balloons, new BalloonManager(level));
         AddGround(level);
@@ -57,7 +57,7 @@ public static class ObstacleRules
         }
     }
 
-    // Both squares may name the rope that runs between them.
+    // The level file may list the rope between two squares at both of them.
     private static void CreateRopeModel(MyBoardManager board, MyBoardItemSquareModel square, MyBoardItemSquarePosition step)
     {
         if (!board.IsRopeBlockingBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;

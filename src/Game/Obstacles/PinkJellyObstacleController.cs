@@ -6,10 +6,10 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Pink jelly loses a layer when a sweet beside it goes. The last layer frees the pink fruit under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
-    /// <summary>The bees fly off to the four corners in turn: upper left, upper right, lower left, lower right.</summary>
+    /// <summary>The angles by which the bees' flight to the upper right is turned, so that they leave for all four corners.</summary>
     private static readonly double[] Paths = [90, 0, 180, 270];
 
-    /// <summary>The fifth layers that have taken over the bee of a sixth one. It flies off when they are hit.</summary>
+    /// <summary>The jellies that have just lost their sixth layer. When they lose the fifth, a bee flies off.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> beeBuffer = [];
     private int pathIndex;
 

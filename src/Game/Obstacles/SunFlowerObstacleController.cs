@@ -9,7 +9,7 @@ public sealed class SunFlowerObstacleController(Level level) : BoardCandyObstacl
     public override bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
         Level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
 
-    // The flower counts from the moment of the hit. Otherwise the player could waste a move on one that is no longer needed.
+    // The flower counts from the moment of the hit. Otherwise the player could waste a move on a flower that is no longer needed.
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         base.AnimateDecrease(square, old, next);

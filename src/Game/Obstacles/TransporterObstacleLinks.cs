@@ -13,6 +13,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
     {
         var transporterObstacles = board.GetAllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
         var otherEnds = PairPortals(portals);
+        // At a dead end, a piece leads to itself.
         foreach (var piece in transporterObstacles) piece.Next = FindNext(piece, otherEnds) ?? piece;
         var belts = new List<List<TransporterObstacleModel>>();
         var joined = new HashSet<TransporterObstacleModel>();
@@ -52,6 +53,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> otherEnds)
     {
         var ahead = board[piece.Position + piece.Direction];
+        // A belt enters the portal at the end where it would run off the board, and comes out at the other.
         piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
         if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
         if (ahead.Belt is not null) return ahead.Belt;
@@ -60,7 +62,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
             .FirstOrDefault(next => next is not null);
     }
 
-    /// <summary>Returns the circle that starts and ends with a piece, or null if the belt never leads back to it.</summary>
+    /// <summary>Returns the circle of pieces that starts with the given one, or null if the belt never leads back to it.</summary>
     private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int max)
     {
         var belt = new List<TransporterObstacleModel> { first };

@@ -6,14 +6,16 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// After everything else that acts after a move, each conveyor belt carries its items one square on. A belt with something on it that can't
-/// be carried stands still for this move.
+/// Once everything else that follows a move is over, each conveyor belt carries its items one square on. A belt with something on it that
+/// can't be carried stands still for this move.
 /// </summary>
 public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> transporterObstacleGroups) : IMoveMechanic
 {
     private const string Owner = "TransporterObstacleMove";
 
-    /// <summary>The time in seconds between two checks whether the belts can start, and before and after these checks.</summary>
+    /// <summary>
+    /// The time in seconds between two checks whether the board is at rest. It is also the delay before the first check and after the last.
+    /// </summary>
     private const double CheckInterval = 0.15;
     private const double TransporterObstacleMoveDuration = 0.6;
 
@@ -23,7 +25,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private readonly MyBoardManager board = level.Board;
     private Routine? step;
 
-    /// <summary>Joins the belts on the board and starts them.</summary>
+    /// <summary>Joins the pieces on the board into belts, which then run after each of the player's moves.</summary>
     /// <param name="portals">The ends of the portals that belts run through. Two ends with the same number belong together.</param>
     public static void AddTo(Level level, IEnumerable<TransporterObstaclePortalData> portals)
     {
@@ -63,8 +65,10 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
             foreach (var belt in movingGroups) MoveTransporterObstacleGroup(belt);
             yield return Wait.Seconds(hasPortal ? 2 * TransporterObstaclePortalScaleDuration : TransporterObstacleMoveDuration);
         }
+        // Guests that have been carried onto an exit leave the board.
         foreach (var pos in squares) level.Gravity.FindExitPoint(board[pos]);
         level.Matches.CheckAll();
+        // These holds end before the method does, so that sweets can fall and the board can come to rest.
         level.Gravity.ActivateGravity(gravity);
         level.Spawner.TurnOnAllSpawners(spawners);
         level.Hints.ActivateHints(hints);
@@ -96,6 +100,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
             load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);
             return;
         }
+        // The board already has the item on its new square. It is shown on the old one until it has entered the portal.
         load.Motion = new EasedMotion(level.Clock.Now, TransporterObstaclePortalScaleDuration, from, from, AutoEase.Linear);
         level.Show(load, State.BeltIn, piece.Direction.Angle);
         level.Clock.After(TransporterObstaclePortalScaleDuration, () =>

@@ -19,7 +19,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
     public void RegisterMove()
     {
         if (!CanGrow) return;
-        // Moves may come faster than the board rests. Each of them still lets the jelly grow.
+        // If the jelly has not grown for the previous move yet, it grows now.
         if (action is { IsRunning: true })
         {
             PreventAction();

@@ -14,7 +14,7 @@ public sealed record BoardSnapshot(
     IReadOnlyList<BoardSnapshot.Goal> Goals, IReadOnlyList<BoardSnapshot.Square> Squares,
     IReadOnlyList<string> Locks, IReadOnlyList<string> Running)
 {
-    /// <summary>The letters for squares that have none of their own.</summary>
+    /// <summary>The letters for contents that have none of their own.</summary>
     private const string SpareLetters = "ACDEFGHJKLMNOQRSTUVWXYZ123456789";
 
     public static BoardSnapshot Of(MyCandyLevelMaster play, string name, ulong seed)

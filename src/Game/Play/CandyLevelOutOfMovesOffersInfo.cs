@@ -18,10 +18,12 @@ public sealed partial record CandyLevelOutOfMovesOffersInfo
 
     public int TNTCount { get; init; }
 
+    /// <summary>The number of single rockets.</summary>
     public int TwinKnifeCount { get; init; }
 
     public int PropellerCount { get; init; }
 
+    /// <summary>The number of rainbows.</summary>
     public int MagicBowlBoosterCount { get; init; }
 
     /// <summary>The special sweets, in order. All rockets are horizontal here. On the board, about half of them are vertical.</summary>

@@ -16,9 +16,8 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
     {
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
-        // The glove takes a whole colour; the other boosters take one thing at a time.
+        // For gloves as for hits, 0 means that no number of them can finish the level.
         var glovesNeeded = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
-        // If one of the goals is out of reach, no number of boosters is enough.
         var goalWork = new GoalWork(level);
         var hitsOfGoals = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
         var hitsNeeded = hitsOfGoals.Contains(0) ? 0 : hitsOfGoals.Sum();
@@ -30,7 +29,9 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
         return boosters.Hinted.Count > 0;
     }
 
-    /// <summary>Whether a single glove can meet the goal.</summary>
+    /// <summary>
+    /// Whether a single glove can meet the goal. A glove takes all sweets of one colour. On carpet, it also spreads the carpet under them.
+    /// </summary>
     private bool IsWithinGlove(Match3TargetItemBaseModel goal)
     {
         var colours = level.Board.Where(square => boosters.CanUseOn(PowerGlove, square.Pos)).GroupBy(square => square.Drop!.Kind);

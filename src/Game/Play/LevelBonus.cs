@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The fireworks after a win: special sweets go off, and each remaining move becomes another one.</summary>
+/// <summary>The fireworks after a win: special sweets go off, and each remaining move becomes a special sweet, too.</summary>
 internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 {
     /// <summary>The effect that carries a move to its square.</summary>
     public const string Flight = "BonusMove";
 
-    /// <summary>The number of plain sweets that always stay, so that the board still looks like one.</summary>
-    private const int PlainSweets = 10;
+    /// <summary>The number of plain sweets that always stay, so that special ones never fill the board.</summary>
+    private const int MinPlainSweets = 10;
 
     /// <summary>The maximum number of rounds. Special sweets make new ones, so the fireworks could otherwise go on for ever.</summary>
     private const int MaxRounds = 25;
@@ -21,7 +21,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     /// <summary>The time in seconds in which all rainbows go off, before anything else.</summary>
     private const double RainbowTime = 0.2;
 
-    private const double DurationBetween = 0.12;
+    /// <summary>The time in seconds between two remaining moves that fly to the board.</summary>
+    private const double MoveInterval = 0.12;
     private const double DelayAfterMoves = 1.5;
 
     private readonly Level level = play.Level;
@@ -37,7 +38,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
         {
             foreach (var wait in UseRemainingPowerUpsIE()) yield return wait;
             var squares = level.PowerUpPlaces.GetRandomPowerUpPosList();
-            var count = Math.Min(play.Moves.GetRemainingMoves, squares.Count - PlainSweets);
+            var count = Math.Min(play.Moves.GetRemainingMoves, squares.Count - MinPlainSweets);
             if (count <= 0) yield break;
             foreach (var wait in UseRemainingMovesIE(squares.Take(count))) yield return wait;
         }
@@ -76,9 +77,9 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     {
         foreach (var square in squares)
         {
-            Throw(square);
+            SendMoveTo(square);
             play.Moves.TriggerMove();
-            yield return Wait.Seconds(DurationBetween);
+            yield return Wait.Seconds(MoveInterval);
         }
         yield return Wait.Seconds(DelayAfterMoves);
     }
@@ -93,8 +94,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
         return found;
     }
 
-    /// <summary>Sends a move to a square. The screen lets it start from the move counter.</summary>
-    private void Throw(MyBoardItemSquareModel square)
+    /// <summary>Lets a move fly from the move counter to a square, and makes a special sweet there.</summary>
+    private void SendMoveTo(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Bonus");
         var flight = new Effect(level.GetNewId(), Flight, square.Pos.ToVector2());

@@ -12,10 +12,8 @@ public sealed class Match3GameplayStateManager
 {
     private const int WinCoins = 30;
 
-    /// <summary>
-    /// The delay in seconds between a lesson that has taught one of the first two boosters, and the boosters that were chosen for the play.
-    /// </summary>
-    private const double FirstBoosterDelay = 2.5;
+    /// <summary>The delay in seconds from a lesson about a booster to the placing of the chosen boosters.</summary>
+    private const double DelayAfterBoosterLesson = 2.5;
 
     /// <summary>The delay in seconds before the bonus can be skipped.</summary>
     public const double SkipDelay = 0.75;
@@ -34,7 +32,7 @@ public sealed class Match3GameplayStateManager
     public Holds Waits { get; }
 
     /// <summary>
-    /// The reward that the win has already paid. <see cref="Match3MyTargetItemManager.Coins"/> counts the coins that arrive afterwards.
+    /// The reward paid at the moment of the win. <see cref="Match3MyTargetItemManager.Coins"/> also counts the coins that arrive later.
     /// </summary>
     public LevelReward? Reward { get; private set; }
 
@@ -64,11 +62,15 @@ public sealed class Match3GameplayStateManager
         level.Shuffle.GotStuck += EndStuck;
         play.Lesson.Ended += PlaceBoostersAfterLesson;
         play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
+        // Without goals, the player sees the coins from the start.
         if (!play.Goals.isTargetItemExist) ShowCoins();
         if (level.Board.IsMultipleBoard) level.Running.Freed += CheckArea;
     }
 
-    /// <summary>Starts the play with its introduction, unless the player has already left. Robots start the level without one.</summary>
+    /// <summary>
+    /// Starts the play with its introduction, unless the player has already left. Robots call
+    /// <see cref="MyCandyLevelMaster.InitMatch3LevelData"/> instead.
+    /// </summary>
     public void PlayLevel()
     {
         if (IsUndecided) Run(Begin());
@@ -93,7 +95,7 @@ public sealed class Match3GameplayStateManager
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
     }
 
-    /// <summary>Called when the player leaves, out of moves or in the middle of the play.</summary>
+    /// <summary>Called when the player leaves the level. A play that was out of moves counts as lost, any other as quit.</summary>
     public void GiveUp()
     {
         if (!IsUndecided) return;
@@ -119,6 +121,7 @@ public sealed class Match3GameplayStateManager
     public void SkipEnding()
     {
         SkipCompleteAnimation();
+        // Fireworks that have only just begun can't be skipped yet.
         if (!IsAllowedToSkipBySideButtons) return;
         PayRemaining();
         myCoroutine?.Stop();
@@ -140,7 +143,7 @@ public sealed class Match3GameplayStateManager
         if (!BeginsWithBoosters) return;
         // Levels 10 and 16 teach the first two boosters.
         var hasTaughtBooster = terms.Number is 10 or 16 && play.Lesson.HasTaught;
-        play.Boosters.ActivateAtRest(hasTaughtBooster ? FirstBoosterDelay : 0);
+        play.Boosters.ActivateAtRest(hasTaughtBooster ? DelayAfterBoosterLesson : 0);
     }
 
     /// <summary>Called at the first move, from which the play counts.</summary>
@@ -150,7 +153,7 @@ public sealed class Match3GameplayStateManager
         play.Boosters.UseBoosters();
     }
 
-    /// <summary>Pays for everything that could still have gone off.</summary>
+    /// <summary>Pays the coins for the rest of the fireworks.</summary>
     private void PayRemaining()
     {
         if (play.Goals.Coins is null) ShowCoins();
@@ -172,7 +175,7 @@ public sealed class Match3GameplayStateManager
         CheckArea();
     }
 
-    // An area may have nothing to collect, from the start or later. Then no collected item triggers this check.
+    // Each collected item triggers the same check, but an area may have nothing to collect.
     private void CheckArea()
     {
         if (level.Board.IsMultipleBoard && Step is (PlayStep.None or PlayStep.Playing)) play.Goals.CheckTargetCompleteTest();
@@ -234,7 +237,7 @@ public sealed class Match3GameplayStateManager
         var reward = new LevelReward(stars, coins + extraCoins);
         Reward = reward;
         terms.Stakes?.Win(reward, play.Moves.MovesLeftAndLevelCompleted);
-        if (Step != PlayStep.None) Run(ShowGoalsCompletePopupIE());
+        if (HasScreen) Run(ShowGoalsCompletePopupIE());
     }
 
     private IEnumerable<Wait> ShowGoalsCompletePopupIE()
@@ -269,10 +272,10 @@ public sealed class Match3GameplayStateManager
     {
         if (level.IsOver) return;
         End(BoardStateEnum.Fail);
-        if (Step != PlayStep.None) Run(ShowFailPopupIE());
+        if (HasScreen) Run(ShowFailPopupIE());
     }
 
-    // In the meantime a goal may be met in the air, or the player may get more moves. Then there is nothing to offer.
+    // While this waits, an item in flight may meet the last goal, or the player may get more moves. Then there is nothing to offer.
     private IEnumerable<Wait> ShowFailPopupIE()
     {
         yield return Wait.Seconds(0.25);
@@ -301,6 +304,8 @@ public sealed class Match3GameplayStateManager
         };
         play.Goals.SetCoinItemView(coins);
     }
+
+    private bool HasScreen => Step != PlayStep.None;
 
     private bool BeginsWithBoosters => play.Boosters is { GetBoosterActivationMoveNumber: 0, BringsAny: true };
 

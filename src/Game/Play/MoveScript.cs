@@ -36,10 +36,11 @@ public static class MoveScript
         return refused;
     }
 
-    /// <summary>Advances the clock until nothing moves and the player can act, or has lost.</summary>
+    /// <summary>Advances the clock until nothing moves, and the player can act or the level is over.</summary>
     private static void WaitForRest(MyCandyLevelMaster play, Action<double> advance)
     {
         var end = play.Level.Clock.Now + MaxRestTime;
+        // Runs what is due now, which may set the board in motion.
         advance(0);
         while (IsBusy() && play.Level.Clock.Now < end) advance(Clock.Frame);
 
@@ -48,7 +49,7 @@ public static class MoveScript
     }
 
     /// <summary>
-    /// Starts a move. Returns true if it used a booster. Whether a swap or a tap was a move shows only later, in the number of moves made.
+    /// Starts a move. Returns true if it used a booster. If the board accepts a swap or a tap, the number of moves made rises later.
     /// </summary>
     private static bool Start(MyCandyLevelMaster play, WrittenMove move)
     {

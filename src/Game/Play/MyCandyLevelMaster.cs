@@ -12,9 +12,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>
-/// One play of a level, put together from all rooms of the game. It needs no window, and any number of plays can run side by side.
-/// </summary>
+/// <summary>One play of a level, with all its rules. It needs no window, and any number of plays can run side by side.</summary>
 public sealed class MyCandyLevelMaster : IDisposable
 {
     /// <summary>The data of the level. A play doesn't change it.</summary>
@@ -37,7 +35,7 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Match3TutorialController Lesson { get; }
 
-    /// <summary>Whether the level switches off one of the boosters for its start. Then the winning streak brings nothing either.</summary>
+    /// <summary>Whether the level switches off a booster that can be taken into it. The winning streak then brings nothing.</summary>
     public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(Match3BoosterItemSelection.StartBoosters.Contains);
 
     public bool IsLevelEasy => Level.Difficulty.isEasyMode;
@@ -63,7 +61,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Areas = new(Level) { IsDone = () => Goals.AreCurrentBoardAreaTargetsItemComplete };
         Goals.AreaDone += Areas.NextBoardArea;
 
-        // Special sweets and boosters come before the content of the board.
+        // PowerUps must exist before the content of the board is created.
         PowerUps = new(Level, terms.Settings);
         Level.PowerUps = PowerUps;
         Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters.Without(data.disabledBoosterTypes))

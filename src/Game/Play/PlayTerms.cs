@@ -19,7 +19,9 @@ public sealed record PlayTerms
     /// <summary>The coins that each special sweet pays in the fireworks.</summary>
     public int CoinsPerSweet { get; init; } = 1;
 
-    /// <summary>Whether the player can move at once, without first seeing the goals, a tour of the areas or something new.</summary>
+    /// <summary>
+    /// Whether the player can move at once. Otherwise, they first see the goals, all areas of the board, offers and news.
+    /// </summary>
     public bool SkipsIntroduction { get; init; }
 
     /// <summary>The costs and rewards of the play. With null, it costs nothing and pays nothing.</summary>

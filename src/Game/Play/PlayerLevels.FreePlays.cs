@@ -21,11 +21,11 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null) =>
         GetLevelData(number) is { } data ? LoadLevel(data, number, boosters) : LoadTestLevel();
 
-    /// <summary>Loads any level under a number.</summary>
+    /// <summary>Loads a level as if it had this number.</summary>
     public MyCandyLevelMaster LoadLevel(CandyLevelData data, int number, Match3BoosterItemSelection? boosters = null)
     {
         currentLevelNo = number;
-        return Build(data, FreeTerms(boosters));
+        return Build(data, DefaultTerms(boosters));
     }
 
     /// <summary>Loads a level that replaces every level of the game from now on.</summary>
@@ -33,23 +33,30 @@ public sealed partial class PlayerLevels
     {
         editorLevel = data;
         currentLevelNo = number;
-        return Build(data, FreeTerms(boosters: null), seed);
+        return Build(data, DefaultTerms(boosters: null), seed);
     }
 
     /// <summary>Loads the level in the editor, or returns null if there is none.</summary>
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
-        editorLevel is { } data ? Build(data, terms ?? FreeTerms(boosters: null)) : null;
+        editorLevel is { } data ? Build(data, terms ?? DefaultTerms(boosters: null)) : null;
 
     public MyCandyLevelMaster LoadTestLevel() => BuildMadeUp(Generator.GenerateTestLevelData());
 
     public MyCandyLevelMaster GenerateRandomLevel() => BuildMadeUp(Generator.GenerateRandomLevelData());
 
-    /// <summary>The number of the level on the screen, or 0 if it isn't one of the game's own.</summary>
-    public int NumberOnScreen => currentLevelNoData is not null && ReferenceEquals(currentLevelNoData, madeUp) ? 0 : currentLevelNo;
+    /// <summary>The number of the level on the screen. 0 for a test level or a random one.</summary>
+    public int NumberOnScreen
+    {
+        get
+        {
+            var isMadeUp = currentLevelNoData is not null && ReferenceEquals(currentLevelNoData, madeUp);
+            return isMadeUp ? 0 : currentLevelNo;
+        }
+    }
 
-    /// <summary>Plays the last level again, with boosters.</summary>
+    /// <summary>Plays the latest level again, with boosters.</summary>
     public MyCandyLevelMaster? ResetCurrentLevelData(Match3BoosterItemSelection? boosters) =>
-        currentLevelNoData is { } data ? Build(data, FreeTerms(boosters)) : null;
+        currentLevelNoData is { } data ? Build(data, DefaultTerms(boosters)) : null;
 
     /// <summary>Called when the board has left the screen. After that there is nothing to play again.</summary>
     public void DisposeMatch3LevelData()
@@ -61,6 +68,6 @@ public sealed partial class PlayerLevels
     private MyCandyLevelMaster BuildMadeUp(CandyLevelData data)
     {
         madeUp = data;
-        return Build(data, FreeTerms(boosters: null));
+        return Build(data, DefaultTerms(boosters: null));
     }
 }

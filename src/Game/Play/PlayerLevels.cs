@@ -32,7 +32,9 @@ public sealed partial class PlayerLevels
     /// <summary>The number under which a level was last loaded.</summary>
     public int currentLevelNo { get; set; }
 
-    /// <summary>The player has entered a level. Raised inside the write that takes the life, and never for a free play.</summary>
+    /// <summary>
+    /// The player has entered a level. Raised inside the write that takes the life. Plays for designers and testers don't raise it.
+    /// </summary>
     public event Action<MyCandyLevelMaster, int>? Entered;
 
     /// <summary>Raised inside the write that stores the result. A play that got stuck has the result None, and doesn't count.</summary>
@@ -86,7 +88,7 @@ public sealed partial class PlayerLevels
         Task.Run(() =>
         {
             if (Files.DirectGetLevelFromResource(number) is { } data)
-                new MyCandyLevelMaster(data, seed: 1, new(), clips, Log.Silent).Dispose();
+                new MyCandyLevelMaster(data, seed: 1, clock: new(), clips, Log.Silent).Dispose();
         });
     }
 
@@ -98,7 +100,7 @@ public sealed partial class PlayerLevels
         return level.disabledBoosterTypes.Contains(type);
     }
 
-    /// <summary>Whether one of the boosters for the start is switched off.</summary>
+    /// <summary>Whether the level switches off at least one booster that players can take into it.</summary>
     public bool IsAnyBoosterDisabled(int number) =>
         Match3BoosterItemSelection.StartBoosters.Any(booster => IsBoosterDisabled(booster, number));
 
@@ -115,7 +117,7 @@ public sealed partial class PlayerLevels
         return playableNumbers.Contains(number);
     }
 
-    /// <summary>Whether the player has a level left to win. After the last one, more are still to come.</summary>
+    /// <summary>Whether the player has a level left to win.</summary>
     public bool IsAnyLeft => AreLeft(1);
 
     /// <summary>Whether the player has at least this many levels left to win.</summary>
@@ -146,11 +148,11 @@ public sealed partial class PlayerLevels
         var number = GetLevelNumberToLoad();
         if (!IsPlayable(number) || GetLevelData(number) is not { } data) return null;
         // A play of the editor's level is free, and winning it leads nowhere.
-        if (IsEditorMode) return Build(data, FreeTerms(boosters));
+        if (IsEditorMode) return Build(data, DefaultTerms(boosters));
         currentLevelNo = number;
         game.SPrefs.InOneWrite(() =>
         {
-            var play = Build(data, FreeTerms(boosters) with
+            var play = Build(data, DefaultTerms(boosters) with
             {
                 Difficulty = Results.Adjustment,
                 CoinsPerSweet = Files.IsHardLevel(number) ? HardLevelMultiplier : 1,
@@ -173,18 +175,21 @@ public sealed partial class PlayerLevels
 
     private int HardLevelMultiplier => game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2);
 
-    private int NumberOfFreePlay
+    private static int DefaultNumber => new PlayTerms().Number;
+
+    private int LevelNumber
     {
         get
         {
             if (currentLevelNo > 0) return currentLevelNo;
-            return IsEditorMode ? new PlayTerms().Number : game.MyDB.CurrentLevel;
+            return IsEditorMode ? DefaultNumber : game.MyDB.CurrentLevel;
         }
     }
 
-    private PlayTerms FreeTerms(Match3BoosterItemSelection? boosters) => new()
+    /// <summary>The terms of a play that costs nothing and pays nothing.</summary>
+    private PlayTerms DefaultTerms(Match3BoosterItemSelection? boosters) => new()
     {
-        Number = NumberOfFreePlay,
+        Number = LevelNumber,
         Settings = game.GameConfigManager,
         Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
         Offers = offers,

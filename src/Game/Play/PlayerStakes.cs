@@ -7,7 +7,10 @@ namespace Dornapel.Game.Play;
 /// <summary>The costs and rewards of the player's own plays: a life for each play, and everything that a win brings.</summary>
 public sealed class PlayerStakes : IPlayStakes
 {
-    /// <summary>Whether the play is free. It has cost no life, and a loss costs none.</summary>
+    /// <summary>The deed under which everything that a win brings is paid.</summary>
+    private const string WinDeed = DBKeys.Level;
+
+    /// <summary>Whether lives were unlimited at the start, so that even a loss costs none.</summary>
     public bool HasUnlimitedLife { get; }
 
     private readonly GameRoot game;
@@ -22,7 +25,7 @@ public sealed class PlayerStakes : IPlayStakes
     /// Takes the life that the play costs, unless lives are unlimited. In the first level the last life stays, so that nobody has to wait
     /// before the first win.
     /// </summary>
-    /// <param name="isFree">Whether lives were unlimited a moment ago.</param>
+    /// <param name="isFree">Whether lives were unlimited when the player chose to play.</param>
     /// <param name="ended">Called with the result, inside the write that stores it.</param>
     public PlayerStakes(
         GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves, bool isFree = false,
@@ -37,7 +40,8 @@ public sealed class PlayerStakes : IPlayStakes
 
         HasUnlimitedLife = isFree || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
-        if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife())
+        var costsLife = !HasUnlimitedLife && !isLastKept;
+        if (costsLife && !game.HeartRefillTimer.TakeLife())
             throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
@@ -50,19 +54,20 @@ public sealed class PlayerStakes : IPlayStakes
         // On several devices, the same level is paid only once.
         game.PaidDeeds.Keep(() =>
         {
+            // Only a lost play costs a life.
             if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
             score.IncreaseAndCommitLevel();
             game.MyDB.Grant(RewardTypes.Star, reward.Stars);
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
             Record(LevelResultType.Win, movesLeft);
-            return DBKeys.Level;
+            return WinDeed;
         });
     }
 
     public void Add(int coins) => game.PaidDeeds.Keep(() =>
     {
         game.MyDB.Grant(RewardTypes.Coin, coins);
-        return DBKeys.Level;
+        return WinDeed;
     });
 
     public void GiveUp(LevelResultType how, int movesLeft)

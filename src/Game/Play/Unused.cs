@@ -15,6 +15,6 @@ public sealed partial class PlayerLevels
 {
     public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];
 
-    /// <summary>Plays the last level again from its start. Returns null before the first play.</summary>
-    public MyCandyLevelMaster? ReloadCurrentLevel() => ResetCurrentLevelData(null);
+    /// <summary>Plays the level on the screen again from its start. Returns null if there is none.</summary>
+    public MyCandyLevelMaster? ReloadCurrentLevel() => ResetCurrentLevelData(boosters: null);
 }

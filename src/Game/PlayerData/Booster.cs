@@ -8,7 +8,7 @@ namespace Dornapel.Game.PlayerData;
 /// <param name="FreeLevel">The level at which it is introduced to the player.</param>
 /// <param name="UnlockFlag">The key that is set to 1 once it was introduced.</param>
 /// <param name="Lesson">The tutorial that shows how it is used.</param>
-/// <param name="Claim">The name that is stored with a 1 once the player was given the first boosters of this kind.</param>
+/// <param name="Claim">Its name is the key that is set to 1 once the player was given the first boosters of this kind.</param>
 public sealed record Booster(
     Match3BoosterType Type, RewardTypes Reward, int Price, int UnlockLevel, int FreeLevel, string UnlockFlag,
     TutorialDataType Lesson = TutorialDataType.None, TutorialDataType Claim = TutorialDataType.None)

@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Counts how much of each kind the player has earned and spent in total, and has now. Stored unencrypted, so that support can read it.
+/// The amounts of each kind of reward that the player has earned, spent and now has. Unencrypted, so that support can read them.
 /// </summary>
 public sealed class CurrencyBalance(Preferences store)
 {
@@ -20,6 +20,7 @@ public sealed class CurrencyBalance(Preferences store)
         return prefix + name;
     }
 
+    /// <summary>Returns the stored number.</summary>
     public long GetCurrencyKey(RewardTypes kind, CurrenyBalanceType counter) =>
         long.TryParse(store.Get(GetKeyName(counter, $"{kind}")), CultureInfo.InvariantCulture, out var count) ? count : 0;
 
@@ -36,6 +37,7 @@ public sealed class CurrencyBalance(Preferences store)
         SetCurrencyKey(kind, CurrenyBalanceType.Balance, total);
     });
 
+    /// <summary>Deletes the three counters of this kind of reward.</summary>
     public void DeleteCurrentKey(RewardTypes kind) =>
         store.InOneWrite(() => Enum.GetValues<CurrenyBalanceType>().ForEach(counter => store.Delete(GetKeyName(counter, $"{kind}"))));
 

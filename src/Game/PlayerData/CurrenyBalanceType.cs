@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The three counters of each kind: the total earned, the total spent, and the current balance.</summary>
+/// <summary>The three counters of each kind of reward: the total earned, the total spent, and the current balance.</summary>
 public enum CurrenyBalanceType
 {
     Earn = 0,

@@ -1,7 +1,8 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The keys of the player's data. Their values are stored on every player's disk, so they must never change, even misspelt ones.
+/// The keys of the player's data, and a few other constants. The texts of the keys are stored on every player's disk, so they must never
+/// change, even misspelt ones.
 /// </summary>
 public static partial class DBKeys
 {
@@ -145,7 +146,7 @@ public static partial class DBKeys
     /// <summary>The time at which a tester last set the level, in ticks.</summary>
     public const string LevelSetAt = nameof(LevelSetAt);
 
-    // Stored unencrypted: the number of the chosen language, and the player's consents on this device
+    // Stored unencrypted: the number of the chosen language, the player's consents on this device, and the counters of CurrencyBalance
     public const string currntLangaugeId = nameof(currntLangaugeId);
     public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);
     public const string ConsentStatistics = nameof(ConsentStatistics);
@@ -153,6 +154,7 @@ public static partial class DBKeys
     public const string EarnPrefix = "Earn_";
     public const string SpendPrefix = "Spend_";
     public const string BalancePrefix = "Balance_";
+
     public const string Country = "country";
     public const string UpdatedAreaDataKey = nameof(UpdatedAreaDataKey);
     public const string DecorationSaveData = nameof(DecorationSaveData);

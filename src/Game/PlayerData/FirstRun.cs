@@ -5,7 +5,9 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>The data that a new player starts with.</summary>
 public static class FirstRun
 {
-    /// <summary>Adds all missing entries in one write. Existing entries are never changed.</summary>
+    /// <summary>
+    /// Adds all missing entries in one write. Existing ones don't change, except the counters of <see cref="CurrencyBalance"/>.
+    /// </summary>
     public static void Begin(SPrefs prefs, CurrencyBalance balance, int freeBoosters, DateTime now)
     {
         if (prefs.HasKey(DBKeys.IsFreshGameInstalled)) return;
@@ -47,7 +49,7 @@ public static class FirstRun
 
     private static readonly (string Key, int Value)[] Numbers =
     [
-        // Marks the player as set up.
+        // The key alone marks the player as set up. Its value means nothing.
         (DBKeys.IsFreshGameInstalled, 0),
         (DBKeys.IsDefaultLanguageSet, 1),
         (DBKeys.IsNewLevelUnlocked, 1),

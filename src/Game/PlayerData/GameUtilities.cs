@@ -12,10 +12,10 @@ public sealed partial class GameUtilities(
     public const string GuestID = "Guest";
     public const string OfflineMessage = "Please Check Your Internet Connection!";
 
-    /// <inheritdoc cref="GetRewardPostFix"/>
+    /// <summary>The unit after an amount in minutes.</summary>
     public const string rewardTimePostFix = "m";
 
-    private const long MinFreeMegabytes = 100;
+    private const long MinFreeBytes = 100 * 1024 * 1024;
 
     /// <summary>The version of the game, such as 1.2.3.</summary>
     public static string Version => typeof(GameUtilities).Assembly.GetName().Version!.ToString(3);
@@ -25,7 +25,9 @@ public sealed partial class GameUtilities(
     /// <summary>Set by the friends feature. Until then, the player has no friends.</summary>
     public IFriends? Friends { get; set; }
 
-    /// <summary>The average of the player's shortest and longest session, in seconds. It sets the pace of simulated rivals.</summary>
+    /// <summary>
+    /// The average of the player's shortest and longest session, in seconds. Contests store it for testers. It has no effect on the rivals.
+    /// </summary>
     public int BotScoreIncreaseBaseTimer => (prefs.GetInt("MinPlayTimeKey") + prefs.GetInt("MaxPlayTimeKey")) / 2;
 
     // The state of this run's ads: 0 is not known yet, 1 is loaded, 2 is failed or given up.
@@ -33,10 +35,10 @@ public sealed partial class GameUtilities(
     public int StartAppOpenAdStatus { get; set; }
     public int BannerAdStatus { get; set; }
 
-    /// <summary>The number of seconds until the bubble offers an ad.</summary>
+    /// <summary>The usual pause before the home screen shows an <c>AdBubble</c>, in seconds.</summary>
     public float BubbleAdTime { get; set; } = 10;
 
-    /// <summary>Set by a store while a purchase takes time, so that no ad interrupts it.</summary>
+    /// <summary>A real store would set this while a purchase takes time, so that no ad interrupts it.</summary>
     public bool IsPurchaseRunning { get; set; }
 
     public bool IsLoggedIn => prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1;
@@ -49,7 +51,7 @@ public sealed partial class GameUtilities(
     public string GetCurrentCountry =>
         !string.IsNullOrWhiteSpace(DetectedCountry) ? DetectedCountry : prefs.GetString(DBKeys.Country, DBKeys.DefaultCountry);
 
-    /// <summary>The current month, such as 03/2025.</summary>
+    /// <summary>The current month, such as 03/2025, for the profile of a new player.</summary>
     public string GetJoinDate => calendar.Now.ToString("MM/yyyy", CultureInfo.InvariantCulture);
 
     public void SetLogin() => prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);
@@ -93,9 +95,9 @@ public sealed partial class GameUtilities(
     /// <summary>Whether too little memory is free to load anything more.</summary>
     public bool CheckIsNotEnoughtMemory()
     {
-        var machine = options.ReadDevice();
-        options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
-        var isKnown = machine.TotalMemory > 0;
-        return isKnown && machine.AvailableMemory <= MinFreeMegabytes << 20;
+        var device = options.ReadDevice();
+        options.Log.Debug($"Available Memory: {device.AvailableMemory}\nTotal Memory: {device.TotalMemory}");
+        var isKnown = device.TotalMemory > 0;
+        return isKnown && device.AvailableMemory <= MinFreeBytes;
     }
 }

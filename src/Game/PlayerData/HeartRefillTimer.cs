@@ -16,7 +16,7 @@ public sealed class HeartRefillTimer(
     /// </summary>
     private static readonly TimeSpan Countdown = TimeSpan.FromMinutes(29);
 
-    /// <summary>The time for each further life while the game is closed.</summary>
+    /// <summary>The time for each life after the next one, while the game is closed.</summary>
     private static readonly TimeSpan CountdownWhileClosed = TimeSpan.FromMinutes(30);
 
     public int GetLife
@@ -31,7 +31,7 @@ public sealed class HeartRefillTimer(
     public int maxLifeCanHold => variables.CurrentMaxHeartStorage;
 
     /// <summary>How full the lives are, from 0 to 1. The next life counts in part as its countdown runs.</summary>
-    public float Level
+    public float Fullness
     {
         get
         {
@@ -41,11 +41,11 @@ public sealed class HeartRefillTimer(
         }
     }
 
-    public bool IsFull => GetLife >= variables.CurrentMaxHeartStorage;
+    public bool IsFull => GetLife >= maxLifeCanHold;
 
     /// <summary>
-    /// Whether the player can take this many lives without losing any. With no lives left, any number counts as fitting, because there is
-    /// never more room.
+    /// Whether the player can take this many lives without losing any. A number above the maximum counts as a full refill, so it fits only
+    /// when no life is left.
     /// </summary>
     public bool HasRoomFor(int lives) => lives == 0 || GetLife + Math.Min(lives, maxLifeCanHold) <= maxLifeCanHold;
 
@@ -64,7 +64,7 @@ public sealed class HeartRefillTimer(
         {
             if (IsFull) return null;
             var nextLifeAt = timers.End(Key);
-            var furtherLives = variables.CurrentMaxHeartStorage - Stock - 1;
+            var furtherLives = maxLifeCanHold - Stock - 1;
             return nextLifeAt + CountdownWhileClosed * furtherLives;
         }
     }
@@ -137,7 +137,7 @@ public sealed class HeartRefillTimer(
     private void StartConditions()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
-        if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
+        if (Stock >= maxLifeCanHold) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
         // The clock was wrong, so the end makes no sense. The player gets all lives instead of waiting.
         else if (timers.End(Key) is not { } end) TopupLife();
@@ -151,9 +151,9 @@ public sealed class HeartRefillTimer(
     /// <param name="late">The time that has passed since the countdown ended.</param>
     private void OnTimer30MinCompleted(TimeSpan late)
     {
-        var furtherLives = (int)Math.Min(late / CountdownWhileClosed, variables.CurrentMaxHeartStorage);
+        var furtherLives = (int)Math.Min(late / CountdownWhileClosed, maxLifeCanHold);
         db.Grant(RewardTypes.Life, 1 + furtherLives);
-        if (Stock >= variables.CurrentMaxHeartStorage)
+        if (Stock >= maxLifeCanHold)
         {
             prefs.DeleteKey(Key);
             return;

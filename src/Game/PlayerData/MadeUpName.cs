@@ -6,6 +6,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>The generated name of a player who has not chosen one, such as "User123".</summary>
 public static partial class MadeUpName
 {
+    /// <param name="stem">"User" or "UserN".</param>
     public static string Make(Dice dice, string stem = "User") => $"{stem}{dice.Next(100, 999)}";
 
     public static bool Is(string name) => Form.IsMatch(name);

@@ -14,8 +14,8 @@ public sealed partial class MyDB
     }
 
     /// <summary>
-    /// Stores a number and notifies the listeners of its key. For coins, boosters and the like use <see cref="Grant(RewardTypes, int)"/>
-    /// and <see cref="Spend"/>, which also update the counters on the screen.
+    /// Stores a number and reports the change. For coins, boosters and the like use <see cref="Grant(RewardTypes, int)"/> and
+    /// <see cref="Spend"/>, which also update the counters on the screen.
     /// </summary>
     public void SETDATA(string key, int value) => prefs.InOneWrite(() =>
     {
@@ -23,6 +23,7 @@ public sealed partial class MyDB
         prefs.SetInt(key, value);
         prefs.AfterWrite(() =>
         {
+            // At most one kind is stored under this key.
             foreach (var (kind, _) in StockKeys.Where(stock => stock.Value == key)) RaiseCurrencyChange(kind, change);
             var amount = (int)Math.Min(Math.Abs((long)change), int.MaxValue);
             OnGameBalanceChanceEvent.Raise((change > 0, amount, key));

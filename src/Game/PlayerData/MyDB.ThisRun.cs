@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-// State that rooms share for one run. It is not stored.
+// State that lasts for one run, and actions for testers
 public sealed partial class MyDB
 {
     /// <summary>Whether this is the first run on this device.</summary>
@@ -23,17 +23,17 @@ public sealed partial class MyDB
 
     private readonly HashSet<RewardTypes> availableFreeBoosters = [];
 
-    /// <summary>The boosters that are used on the board.</summary>
+    /// <summary>The boosters that are used on the board. Only they have a lesson.</summary>
     public static IEnumerable<Booster> Tools => Booster.All.Where(booster => booster.Lesson != TutorialDataType.None);
 
     public void ContinuePlayingOtherAnimations() => AnimationsWanted?.Invoke();
 
-    /// <summary>Makes the tools free that the current level introduces.</summary>
+    /// <summary>Notes which tools the current level introduces and gives for free.</summary>
     public void CheckForAllInGameFreeBoosters() => Tools.Select(tool => tool.Reward).Where(IsBoosterFree).ForEach(SetFreeBoostersState);
 
     public void SetFreeBoostersState(RewardTypes kind) => availableFreeBoosters.Add(kind);
 
-    /// <summary>Lets every tool be introduced again.</summary>
+    /// <summary>For testers: lets every tool be introduced again.</summary>
     public void ResetBoosterAnimationKeys() => prefs.InOneWrite(() => Tools.ForEach(tool => SETDATA(tool.UnlockFlag, 0)));
 
     /// <summary>For testers: sets the stock of every booster.</summary>

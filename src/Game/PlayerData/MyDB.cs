@@ -54,6 +54,7 @@ public sealed partial class MyDB
     public void Grant(RewardTypes kind, int amount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        // SaveRewardData adds minutes to those left, but replaces any other amount.
         SaveRewardData(kind, kind.IsMinutes() ? amount : (int)Math.Min((long)GetRewardData(kind) + amount, int.MaxValue));
     }
 
@@ -72,7 +73,7 @@ public sealed partial class MyDB
 
     /// <summary>The number that the player has. 0 for kinds that are not counted.</summary>
     public int GetRewardData(RewardTypes kind) =>
-        StockOf(kind) is { } key ? prefs.GetInt(key) : 0;
+        StockKeyOf(kind) is { } key ? prefs.GetInt(key) : 0;
 
     /// <summary>
     /// Stores a new total or, for an unlimited kind, adds minutes. Prefer <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>,
@@ -116,12 +117,12 @@ public sealed partial class MyDB
     });
 
     /// <summary>The key that stores the number of a kind. Null for kinds that are not counted.</summary>
-    internal static string? StockOf(RewardTypes kind) => StockKeys.GetValueOrDefault(kind);
+    internal static string? StockKeyOf(RewardTypes kind) => StockKeys.GetValueOrDefault(kind);
 
     /// <summary>Whether rewards of this kind are stored with the player.</summary>
     public static bool IsKept(RewardTypes kind) => kind.IsMinutes() || StockKeys.ContainsKey(kind);
 
-    /// <summary>The key in <see cref="Timers"/> of an unlimited kind.</summary>
+    /// <summary>The key of an unlimited kind's timer. Null for all other kinds.</summary>
     public static string? TimerOf(RewardTypes kind) => kind switch
     {
         RewardTypes.Unlimited_Life => nameof(TimerKeys.UnlimitedPlayTimeTimer),
@@ -138,7 +139,7 @@ public sealed partial class MyDB
     /// <summary>The level from which the player can have a booster. For anything else, a level that nobody reaches.</summary>
     public static int GetUnlocked(Match3BoosterType booster) => Booster.Of(booster)?.UnlockLevel ?? 500_000;
 
-    /// <summary>Whether the current level introduces this booster and gives it for free.</summary>
+    /// <summary>Whether the current level introduces this booster for free, and hasn't done so yet.</summary>
     public bool IsBoosterFree(RewardTypes kind) =>
         Booster.Of(kind) is { } booster && CurrentLevel == booster.FreeLevel && prefs.GetInt(booster.UnlockFlag) == 0;
 

@@ -54,7 +54,7 @@ public sealed record PlayerSheet(
         return false;
     }
 
-    // Uses the name of the reward where a timer belongs to an unlimited kind.
+    // The timer of unlimited lives or boosters is shown under the name of that reward.
     private static string NameOf(string timer) =>
         Enum.GetValues<RewardTypes>().Where(kind => MyDB.TimerOf(kind) == timer).Select(kind => kind.ToString()).FirstOrDefault(timer);
 }

@@ -107,6 +107,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <summary>Retries writes that failed because the disk was full. Returns <see cref="IsSaved"/>.</summary>
     public bool TrySave()
     {
+        // Even an empty write retries the failed ones.
         InOneWrite(() => { });
         return IsSaved;
     }
@@ -124,8 +125,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         if (store.Get(entry.Name) is not { } stored) return defaultValue;
         try
         {
-            if (entry.Read.Stored != stored) entry.Read = (stored, cryptor.Decrypt(stored));
-            return parse(entry.Read.Text);
+            if (entry.Cached.Encrypted != stored) entry.Cached = (stored, cryptor.Decrypt(stored));
+            return parse(entry.Cached.Text);
         }
         catch (Exception e) when (e is FormatException or CryptographicException or OverflowException)
         {
@@ -154,7 +155,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         public string Name => name;
 
         /// <summary>The encrypted text at the last read, and its decrypted form.</summary>
-        public (string Stored, string Text) Read { get; set; } = ("", "");
+        public (string Encrypted, string Text) Cached { get; set; } = ("", "");
 
         /// <summary>The unreadable text that was last logged, so that each is logged only once.</summary>
         public string? Logged { get; set; }

@@ -75,17 +75,17 @@ public sealed partial class GameUtilities
     /// <summary>The details that are sent with a problem report.</summary>
     public OrderedDictionary<string, string> GetDeviceDetails(string issue)
     {
-        var machine = options.ReadDevice();
+        var device = options.ReadDevice();
         return new()
         {
             ["Version"] = Version,
-            ["DeviceID"] = machine.Id,
+            ["DeviceID"] = device.Id,
             ["ISTester"] = options.IsTester ? "1" : "0",
-            ["DeviceName"] = machine.Name,
-            ["DeviceModel"] = machine.Model,
+            ["DeviceName"] = device.Name,
+            ["DeviceModel"] = device.Model,
             ["Issue"] = issue,
-            ["AvailableMemory"] = $"{machine.AvailableMemory}",
-            ["TotalMemory"] = $"{machine.TotalMemory}",
+            ["AvailableMemory"] = $"{device.AvailableMemory}",
+            ["TotalMemory"] = $"{device.TotalMemory}",
             ["AdsPlatForm"] = "Bakery",
         };
     }

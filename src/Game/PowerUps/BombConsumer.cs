@@ -17,7 +17,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public List<MyBoardItemSquarePosition> GetBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombRadius);
 
-    /// <summary>The squares that the gas bottle hits.</summary>
+    /// <summary>The squares around the centre that the gas bottle hits.</summary>
     public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, GasBottleRadius);
 
     public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) =>
@@ -56,8 +56,8 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
         if (isCombo) blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
         blast.At(PowerUpClip.DestroyPhase, StrikeCentre);
-        foreach (var ring in Enumerable.Range(1, radius)) blast.At(PowerUpClip.DestroyPhase, ring - 1, () => StrikeRing(ring));
-        blast.At(PowerUpClip.DestroyPhase, radius, () => ShakeByBomb(centre, radius + 1));
+        foreach (var ring in Enumerable.Range(1, radius)) blast.At(PowerUpClip.DestroyPhase, number: ring - 1, () => StrikeRing(ring));
+        blast.At(PowerUpClip.DestroyPhase, number: radius, () => ShakeByBomb(centre, radius + 1));
         blast.At(Mark.StartFall, () =>
         {
             hold.Dispose();
@@ -68,9 +68,10 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         void StrikeCentre()
         {
             carryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
-            // A gas bottle that is used right on a block hits it once more than its rings do.
-            if (isGasBottle) powerUps.TriggerByBomb(id, centre, pos: centre);
-            else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, isCombo ? id : Hit.NoId, DropItemType.Bomb));
+            // For blocks that count each effect only once, a single bomb is two effects: its centre and its rings.
+            var centreId = isGasBottle || isCombo ? id : Hit.NoId;
+            if (isGasBottle) powerUps.TriggerByBomb(centreId, centre, pos: centre);
+            else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, centreId, DropItemType.Bomb));
             level.Events.AnimateSquareView(centre);
             level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring: 0);
         }
@@ -90,6 +91,6 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     private void ShakeByBomb(MyBoardItemSquarePosition centre, int ring)
     {
         foreach (var pos in BombRings.Get(board, centre, ring))
-            if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, centre, centre);
+            if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, awayFrom: centre, source: centre);
     }
 }

@@ -2,7 +2,9 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>The rings of a blast, from the inside out. The corners come one ring later, so that the blast looks round.</summary>
+/// <summary>
+/// The rings of a blast, from the inside out. Except in the first ring, corners are part of a later one, so that the blast looks round.
+/// </summary>
 internal static class BombRings
 {
     // The squares of each ring are hit in this order.
@@ -23,7 +25,7 @@ internal static class BombRings
         [.. Rings[ring - 1].Select(step => centre + new MyBoardItemSquarePosition(step.Column, step.Row))
             .Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
 
-    /// <summary>The three squares in the middle of each side, at a distance from the centre.</summary>
+    /// <summary>The middle three squares of each of the four sides, at this distance from the centre.</summary>
     private static IEnumerable<(int Column, int Row)> Sides(int distance) =>
     [
         (0, distance), (-1, distance), (1, distance), (-distance, 0), (-distance, 1), (-distance, -1),

@@ -66,20 +66,26 @@ public sealed partial class MultiColorBoosterConsumer
         int OrderOf(DropItemType type)
         {
             if (type == selectedType) return 0;
-            return type switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 };
+            return type switch
+            {
+                >= FlyBalloon1 and <= FlyBalloon6 => 2,
+                >= Boomerang1 and <= Boomerang6 => 3,
+                _ => 1,
+            };
         }
     }
 
     /// <summary>Leaves out the sweets that are goals, unless there would be none left.</summary>
     private List<Group> WithoutGoals(List<Group> groups)
     {
-        var colourGoals = Enumerable.Range((int)BlueColor, count: 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
-        if (colourGoals == groups.Count) return groups;
+        var colourGoalCount = Enumerable.Range((int)Match3TargetItemEnum.BlueColor, count: 6)
+            .Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
+        // With as many colour goals as types of sweets on the board, every type counts as a goal.
+        if (colourGoalCount == groups.Count) return groups;
         var others = groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
         return others.Count > 0 ? others : groups;
     }
 
-    // If two colours are equally frequent, the one that comes first on the board wins.
     private static (Group First, Group? Second) FindMostFrequent(List<Group> groups)
     {
         var first = groups[0];

@@ -7,8 +7,8 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>
-/// The rainbow takes every sweet of one colour. Combined with another special sweet, it turns all these sweets into copies of that one. Two
-/// rainbows take the whole board.
+/// The rainbow takes every sweet of one colour. Combined with another special sweet, it first turns them into copies of that special sweet.
+/// Two rainbows take the whole board.
 /// </summary>
 public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
@@ -42,6 +42,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     public bool ConsumeMultiColorBooster(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? otherSquare, DropItemType selectedType, Action? atEnd = null)
     {
+        // "discardTargets" means that a combination spares the colours of the goals if it can.
         var targets = GetMultiColorBoosterTriggerPositions(selectedType, discardTargets: true, level.Dice);
         if (targets.Count == 0) return false;
         level.Events.RaiseMultiColorBoosterUsed(selectedType, targets.Count);
@@ -57,7 +58,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     }
 
     /// <summary>
-    /// Fires two rainbows, which hit every square in a wave. The wave starts on the square that the moved rainbow came from.
+    /// Fires two rainbows, which hit every square in a wave. It starts at <paramref name="primary"/>, where the moved rainbow came from.
     /// </summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
         level.Clock.Run(RunTwoRainbows(centre, primary), level.Life);
@@ -66,9 +67,10 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         using var pause = new BoardPause(level, $"{position} MultiColorBoosterHammer");
         using var hold = board.LockSquares(targets, "ConsumeMultiColorBoosterHammer");
+        // The glove's threads all take the same time.
         var arrival = 0.0;
         foreach (var target in targets)
-            arrival = Animations.AnimateMultiColorBoosterTrailFast(position, target, () => Touch(position, target, None));
+            arrival = Animations.AnimateMultiColorBoosterTrailFast(position, target, () => Touch(position, target, selectedType: None));
         yield return Wait.Seconds(arrival + Suspense);
 
         hold.Dispose();
@@ -85,7 +87,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         playing.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
         yield return Wait.Seconds(playing.Clip.TimeOf(Mark.NearEnd));
 
-        var spreads = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
+        var spreadsCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
         var lastDelay = 0.0;
         foreach (var pos in GetMultiColorBoosterComboTriggerPositions())
         {
@@ -93,7 +95,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
             lastDelay = Math.Max(lastDelay, delay);
             level.Clock.After(delay, () =>
             {
-                if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
+                if (spreadsCarpet) level.BackCarpet!.CreateBackCarpetAt(pos);
                 powerUps.TriggerByMultiColorBoosterMultiColorBooster(id, centre, pos);
             }, level.Life);
         }
@@ -187,6 +189,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         if (square.HasObstacleItem)
         {
             level.Hits.TriggerEvent(hit);
+            // The protected sweet stops trembling.
             level.Show(drop, State.Idle);
             return;
         }

@@ -28,16 +28,16 @@ internal sealed partial class MyPowerBoostAnimHelper
         var glow = block is null ? Glow(landing) : null;
 
         // Flights of up to two squares take the shortest time.
-        var flightTime = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
-        var time = Math.Clamp(flightTime, MinFlightTime, MaxFlightTime) / speedMultiplier;
+        var timeByDistance = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
+        var flightTime = Math.Clamp(timeByDistance, MinFlightTime, MaxFlightTime) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
-            Motion = new CurvedMotion(start, time, from.ToVector2(), landing, GetSpline(to - from), AutoEase.SineInOut),
+            Motion = new CurvedMotion(start, flightTime, from.ToVector2(), landing, GetSpline(to - from), AutoEase.SineInOut),
         };
 
         var running = level.Running.AsignAnimation($"{from} {picture} {to}");
-        level.Clock.At(start + time, () =>
+        level.Clock.At(start + flightTime, () =>
         {
             if (glow is not null) level.Remove(glow);
             AnimatePropellerTargetDestroy(landing, to - from);
@@ -55,6 +55,7 @@ internal sealed partial class MyPowerBoostAnimHelper
         return (block.Middle.X, block.Middle.Y + height);
     }
 
+    /// <summary>Shows a flash where a flyer lands.</summary>
     private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition offset) =>
         level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = offset.Angle }, State.Idle);
 
@@ -71,7 +72,8 @@ internal sealed partial class MyPowerBoostAnimHelper
     private static (double X, double Y) GetSpline(MyBoardItemSquarePosition offset)
     {
         var size = 0.6 + offset.Magnitude * 0.15;
-        if (offset == MyBoardItemSquarePosition.Self) return (size, size);
+        var landsWhereItStarts = offset == MyBoardItemSquarePosition.Self;
+        if (landsWhereItStarts) return (size, size);
         var swing = (offset.SquareCol < 0 ? -size : size) / offset.Magnitude;
         return (-offset.SquareRow * swing, offset.SquareCol * swing);
     }

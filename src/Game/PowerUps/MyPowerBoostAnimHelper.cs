@@ -21,7 +21,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     /// <summary>With dice of their own, animations don't change which sweets fall.</summary>
     private readonly Dice dice = new(seed: 1);
 
-    /// <param name="isTNT">Whether the gas bottle explodes, not a bomb.</param>
+    /// <param name="isTNT">True for the gas bottle, false for a bomb.</param>
     public Playing AnimateBomb(MyBoardItemSquarePosition centre, bool isTNT) => Explode(isTNT ? "GasBurst" : "Bomb", centre);
 
     public Playing AnimateBombBomb(MyBoardItemSquarePosition centre) => Explode("BombBomb", centre);
@@ -34,6 +34,8 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
 
     public Playing AnimatePropellerPropeller(MyBoardItemSquarePosition centre) => Explode("PropellerPropeller", centre);
 
+    // Unlike Explode, this doesn't hold the board, because the caller pauses it.
+    // In the clip, the moved rainbow comes from the left, so the clip's left side is turned towards the primary square.
     public Playing AnimateMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
         level.Add(At("MultiColorBoosterMultiColorBooster", centre), PowerUpClip.Explode, (centre - primary).Angle);
 

@@ -22,9 +22,11 @@ public sealed class MyPowerBoostHandler : IPowerUps
     internal ShockWave ShockWave { get; }
 
     private readonly Level level;
+
+    /// <summary>The squares whose special sweet is still forming, and can't be fired yet.</summary>
     private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
 
-    /// <summary>Whether a boomerang is hitting a square at this moment. Boomerangs that it sets off take off without a burst.</summary>
+    /// <summary>Whether a boomerang is hitting a square at this moment. Another boomerang that is hit takes off faster.</summary>
     private bool isHitByBoomerang;
 
     /// <param name="settings">The designers' figures. Without them the defaults hold.</param>
@@ -77,7 +79,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         var hasFired = FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type));
         if (!hasFired)
         {
-            UseAlone(level.Board[primary], level.Board[secondary]);
+            UsePartnerAlone(level.Board[primary], level.Board[secondary]);
             return;
         }
         level.Goals.AddOrCreateTween(primary, first.Kind.Goal);
@@ -87,6 +89,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         level.Containers.RemoveContainerAt(level.Board[secondary]);
     }
 
+    // RocketHorizontal stands for all rockets here.
     internal void TriggerByRocket(int sourceId, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos) =>
         TriggerControl(
             new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
@@ -178,9 +181,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     /// <summary>
-    /// Fires the partner of a rainbow that has no targets. The rainbow stays, and its partner goes off on the square where both would have.
+    /// Fires only the rainbow's partner, because the rainbow has no targets. The partner goes off on the second square, and the rainbow
+    /// stays on the first.
     /// </summary>
-    private void UseAlone(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
+    private void UsePartnerAlone(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
         if (to.Drop!.Type == MultiColorBooster) (from.Container, to.Container) = (to.Container, from.Container);
         level.Play(from.Container!, State.SwapBack, (from.Pos - to.Pos).Angle);

@@ -3,9 +3,9 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>
 /// The states and marks in the clips of special sweets. In assets/clips/powerups.json, a clip is named after an effect and a state, as in
 /// "Bomb/Explode". These are the effects:
-/// RocketFlying (one half of a rocket), CrossCutter (the same for the booster), RocketStop (a rocket meets an obstacle),
+/// RocketFlying (one half of a rocket), CrossCutter (one half of a rolling pin), RocketStop (a rocket meets an obstacle),
 /// Bomb, GasBurst and BombBomb (blasts), RocketRocket and BombRocket (two sweets that become several rockets),
-/// Propeller and Boomerang1 to 6 (flyers), PropellerPropeller (two that rise together) and FlyerHit,
+/// Propeller and Boomerang1 to 6 (flyers), PropellerPropeller (two that rise together), PropellerLanding (a flyer's target) and FlyerHit,
 /// MultiColorBooster (the rainbow at work), MultiColorBoosterTrail (one of its threads) and
 /// MultiColorBoosterMultiColorBooster (two rainbows).
 /// </summary>
@@ -36,11 +36,12 @@ internal static class PowerUpClip
 
     /// <summary>A booster can't be used on a square.</summary>
     public const string Refuse = "Refuse";
+
     public const string TriggerTouch = "touch";
     public const string TriggerRelease = "release";
 
     /// <summary>
-    /// A mark for each ring of a blast, or for the first two squares of a rocket's line. The others follow at the same interval.
+    /// A mark for each ring of a blast, or for the first two squares of a rocket's line. The other squares follow at the same interval.
     /// </summary>
     public const string DestroyPhase = "destroy";
     public const string StartWave = "wave";

@@ -8,7 +8,7 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>Propellers and boomerangs, which fly to a target of their own choice.</summary>
 public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 {
-    private const double DoubleDelay = 0.25;
+    private const double SecondPropellerDelay = 0.25;
 
     /// <summary>The delay in seconds between the propellers that a pair sends out, without and with the flying whisk.</summary>
     private const double ComboNormalDelayBetween = 0.25;
@@ -35,7 +35,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var hold = board.LockSquares(blast, PropellerTargets.LaunchLock);
         var takeOff = SinglePropeller(start, fast: false);
         Burst(DropItemType.Propeller, takeOff, start, blast, hold);
-        if (IsDoubled) level.WaitAndCall(DoubleDelay, () => SinglePropeller(start, fast: true));
+        if (IsDoubled) level.WaitAndCall(SecondPropellerDelay, () => SinglePropeller(start, fast: true));
     }
 
     /// <summary>A propeller carries a rocket to its target and fires it there.</summary>
@@ -45,7 +45,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     /// <summary>A propeller carries a bomb to its target.</summary>
     public void ConsumePropellerBomb(MyBoardItemSquarePosition start) => Carry(DropItemType.Bomb, start, powerUps.BombConsumer.ConsumeBomb);
 
-    /// <summary>Two propellers clear the squares around them and send out three more.</summary>
+    /// <summary>Two propellers clear the squares around them and send out three others, or five with the flying whisk.</summary>
     public void ConsumePropellerPropeller(MyBoardItemSquarePosition start)
     {
         var blast = GetPropellerPropellerTriggerPositions(start);
@@ -54,6 +54,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var delay = IsDoubled ? ComboBoosterDelayBetween : ComboNormalDelayBetween;
         var pair = powerUps.PowerUpAnimationHelper.AnimatePropellerPropeller(start);
         Burst(DropItemType.Propeller, pair, start, blast, hold);
+        // The start itself isn't among the squares that Burst hits.
         pair.At(PowerUpClip.DestroyPhase, () =>
         {
             level.BreakableRopes?.TriggerBreakableRopePositions(start, ring: 1);
@@ -62,23 +63,23 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         pair.At(PowerUpClip.TakeOff, () =>
         {
             for (var i = 0; i < count; i++)
-                level.WaitAndCall(i * delay, () => FlyAlone(DropItemType.Propeller, start, fast: true, followerSpeed: 0.8, slowdown: 0.15));
+                level.WaitAndCall(i * delay, () => FlyEmpty(DropItemType.Propeller, start, fast: true, followerSpeed: 0.8, slowdown: 0.15));
         });
     }
 
     /// <summary>Sends off a boomerang, and returns its target.</summary>
-    /// <param name="startFast">Whether another boomerang set it off.</param>
+    /// <param name="startFast">Whether the take-off is shorter, because another boomerang set this one off.</param>
     public MyBoardItemSquarePosition ConsumeSingleBoomerang(DropItemType type, MyBoardItemSquarePosition start, bool startFast)
     {
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, "ConsumeBoomerangExplosion");
-        var (takeOff, target) = FlyAlone(type, start, startFast, followerSpeed: 0.6, slowdown: 0.1);
+        var (takeOff, target) = FlyEmpty(type, start, startFast, followerSpeed: 0.6, slowdown: 0.1);
         Burst(type, takeOff, start, blast, hold);
         return target;
     }
 
     private Playing SinglePropeller(MyBoardItemSquarePosition start, bool fast) =>
-        FlyAlone(DropItemType.Propeller, start, fast, followerSpeed: 0.6, slowdown: 0, Targets.Reuse).TakeOff;
+        FlyEmpty(DropItemType.Propeller, start, fast, followerSpeed: 0.6, slowdown: 0, onComplete: Targets.Reuse).TakeOff;
 
     private void Carry(DropItemType carried, MyBoardItemSquarePosition start, Action<MyBoardItemSquarePosition> setOff)
     {
@@ -99,11 +100,11 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     }
 
     /// <summary>Sends off a flyer that carries nothing.</summary>
-    /// <param name="fast">Whether the flyer takes off without a burst.</param>
+    /// <param name="fast">Whether the take-off is shorter. The flight isn't.</param>
     /// <param name="followerSpeed">The speed of further flyers to the same target, relative to the first, so that they arrive one after
     /// another.</param>
     /// <param name="slowdown">The amount that is taken off this speed for each flyer ahead.</param>
-    private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyAlone(
+    private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyEmpty(
         DropItemType type, MyBoardItemSquarePosition start, bool fast, double followerSpeed, double slowdown,
         Action<MyBoardItemSquarePosition>? onComplete = null)
     {
@@ -120,7 +121,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         return (takeOff, target);
     }
 
-    /// <summary>Starts a flyer. One that starts on carpet spreads it to its target.</summary>
+    /// <summary>Starts a flyer. If it starts on carpet, its target gets carpet too.</summary>
     private Playing Fly(
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speed, Action onTargetReach)
     {
@@ -141,10 +142,10 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
             .At(PowerUpClip.DestroyPhase, () =>
             {
                 var id = level.GetNewId();
-                var spreads = level.BackCarpet?.CanSpreadBackCarpet(start) == true;
+                var spreadsCarpet = level.BackCarpet?.CanSpreadBackCarpet(start) == true;
                 foreach (var pos in squares)
                 {
-                    if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
+                    if (spreadsCarpet) level.BackCarpet!.CreateBackCarpetAt(pos);
                     powerUps.TriggerByPropeller(flyer, id, pos, checkGravity: false);
                 }
                 level.BreakableRopes?.TriggerBreakableRopePositions(start, ring: 0);

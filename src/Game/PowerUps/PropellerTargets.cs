@@ -6,7 +6,7 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Finds the target where a flyer helps the goals most. Targets of flyers that are still in the air are left out.</summary>
+/// <summary>Finds the target where a flyer helps the goals most. Leaves out squares that enough flyers are already heading for.</summary>
 public sealed class PropellerTargets(Level level)
 {
     /// <summary>The factor for the score of everything that an open goal needs.</summary>
@@ -27,7 +27,7 @@ public sealed class PropellerTargets(Level level)
     private const int HiddenPieceScore = 450 * TargetMultiplier;
     private const int FallingCupsScore = 950 * TargetMultiplier;
 
-    /// <summary>The lock of a propeller's own burst. It doesn't keep the propeller from choosing its own square.</summary>
+    /// <summary>The lock on the squares around a starting propeller. The square that it starts from may still be its target.</summary>
     internal const string LaunchLock = "ConsumePropellerExplosion";
 
     private static readonly Goal[] CupGoals = [Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy];
@@ -36,8 +36,8 @@ public sealed class PropellerTargets(Level level)
     private readonly Dictionary<MyBoardItemSquarePosition, Holds> selectedPropellerTargetHits = [];
 
     /// <summary>
-    /// For squares whose obstacle gives something with every hit: the number of reservations that <see cref="Reuse"/> may release early.
-    /// Each search for a target allows one more.
+    /// The number of reservations that <see cref="Reuse"/> may still release early at a square. Each search for a target adds one if the
+    /// square's obstacle gives something with every hit.
     /// </summary>
     private readonly Dictionary<MyBoardItemSquarePosition, int> reuseHitSquare = [];
 
@@ -118,7 +118,7 @@ public sealed class PropellerTargets(Level level)
 
     private bool IsPropellerConsumeSquare(MyBoardItemSquarePosition pos) => level.Board.GetFirstLockKey(pos) == LaunchLock;
 
-    /// <summary>Whether an obstacle here gives something with every hit, and that is needed.</summary>
+    /// <summary>Whether an obstacle here gives, with every hit, something that a goal or a collector needs.</summary>
     private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.ObstaclesItemModel ?? []).Any(obstacle =>
         obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) && WeightOf(obstacle.Kind.FamilyGoal) > 0);
 
@@ -148,14 +148,14 @@ public sealed class PropellerTargets(Level level)
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
         // In spite of its name, IsTargetItemComplete is true while the goal is open.
         var isGoalMet = level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal);
-        // Balloons and boomerangs are worth nothing then.
+        // Balloons and boomerangs whose goal is met are worth nothing.
         if (kind.FliesOff && isGoalMet) return 0;
         var isLadybugSeat = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug);
         var value = isLadybugSeat ? LadybugSeatScore : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;
     }
 
-    /// <summary>Rates a hit that lets cups further up the column fall towards their exit. Each goal counts once.</summary>
+    /// <summary>Rates a hit that lets cups further up the column fall towards their exit. Each open goal adds to the score.</summary>
     private int ScoreColumn(MyBoardItemSquareModel square)
     {
         var total = 0;

@@ -62,7 +62,7 @@ internal sealed class Rocket
         foreach (var sign in (int[])[-1, 1])
         {
             var direction = axis * sign;
-            var lastStep = positionsToRemove.Select(pos => Steps(pos - origin) * sign).Append(0).Max();
+            var lastStep = positionsToRemove.Select(pos => PlaceOnAxis(pos - origin) * sign).Append(0).Max();
             var end = origin + direction * (lastStep + SquaresBeyondBoard);
             var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, strikeTime, strikeInterval);
             var half = new Half(direction, flying) { CarryBackCarpet = startsOnCarpet };
@@ -73,7 +73,7 @@ internal sealed class Rocket
                 After(fallTime + fallInterval * step, () => GravityCheckPhase(pos));
             }
         }
-        // A rocket that starts off the board clears nothing, but still has to finish.
+        // A rocket outside the board clears nothing, but still has to finish.
         if (positionsToRemove.Count == 0) After(strikeTime + strikeInterval, Finish);
         return Id;
 
@@ -83,7 +83,7 @@ internal sealed class Rocket
         (double First, double Interval) Rhythm(string mark) => (clip.TimeOf(mark), clip.TimeOf(mark, 1) - clip.TimeOf(mark));
     }
 
-    private int Steps(MyBoardItemSquarePosition offset) => axis == Up ? offset.SquareRow : offset.SquareCol;
+    private int PlaceOnAxis(MyBoardItemSquarePosition offset) => axis == Up ? offset.SquareRow : offset.SquareCol;
 
     private void StrikeOrigin()
     {
@@ -128,8 +128,8 @@ internal sealed class Rocket
     }
 
     /// <summary>
-    /// Behind a horizontal rocket, each column fills up at once. Behind a vertical one, falling sweets would run into it, so its column
-    /// waits until the flight is over.
+    /// A column fills up as soon as a horizontal rocket has passed it. Sweets that fall behind a vertical rocket would run into it, so its
+    /// column waits until the flight is over.
     /// </summary>
     private void GravityCheckPhase(MyBoardItemSquarePosition pos)
     {

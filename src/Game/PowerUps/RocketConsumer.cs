@@ -11,7 +11,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private const string Picture = "RocketFlying";
     private const string CutterPicture = "CrossCutter";
 
-    /// <summary>The marks at which the rockets of a combination start.</summary>
+    /// <summary>The rockets of a combination start at the marks with this name, which are numbered from 0.</summary>
     private const string StartRockets = "launch";
 
     private readonly MyBoardManager board = level.Board;
@@ -32,7 +32,9 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         [.. GetRocketTriggerPositions(centre, DropItemType.RocketHorizontal)
             .Union(GetRocketTriggerPositions(centre, DropItemType.RocketVertical))];
 
-    /// <summary>The nine squares from which the rockets of a bomb and a rocket start.</summary>
+    /// <summary>
+    /// The nine squares by which the robots judge a bomb with a rocket. In play, the rockets clear three rows and three columns.
+    /// </summary>
     public List<MyBoardItemSquarePosition> GetBombRocketPositions(MyBoardItemSquarePosition centre) =>
     [
         .. new[] { Self, Up, Up + Left, Up + Right, Left, Right, Down + Left, Down + Right, Down }
@@ -66,17 +68,17 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public void ConsumeBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var rocketsLeft = 6;
+        var rocketsLeft = 6; // For three rows and three columns.
         var pair = powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre);
         Combine(pair, primary, centre)
-            .At(StartRockets, 0, () =>
+            .At(StartRockets, number: 0, () =>
             {
                 foreach (var side in EightNeighbours) level.BackCarpet?.TryCreateBackCarpet(centre, centre + side);
                 LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
             })
-            .At(StartRockets, 1, () =>
+            .At(StartRockets, number: 1, () =>
             {
-                // The bomb itself also hits both squares, which counts as another hit on a block there.
+                // These two squares take an extra hit, besides those of the rockets.
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Up, centre + Down])
                 {
                     var id = LaunchFromCombo(start, DropItemType.RocketHorizontal, RocketComplete);
@@ -84,8 +86,8 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
                         powerUps.TriggerByPowerBoost(id, start, DropItemType.RocketHorizontal, checkGravity: false);
                 }
             })
-            .At(StartRockets, 2, () => LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete))
-            .At(StartRockets, 3, () =>
+            .At(StartRockets, number: 2, () => LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete))
+            .At(StartRockets, number: 3, () =>
             {
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Left, centre + Right])
                     LaunchFromCombo(start, DropItemType.RocketVertical, RocketComplete);

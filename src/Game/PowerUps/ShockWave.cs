@@ -8,8 +8,10 @@ internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly this distance shrinks further out.</summary>
+    /// <summary>The distance in squares by which a blast moves the squares beside it.</summary>
     private const double Strength = 0.5;
+
+    /// <summary>How quickly this distance shrinks further out.</summary>
     private const double Fading = 2.25;
 
     /// <summary>Pulls everything on the board towards two sweets that merge, the nearest first.</summary>
@@ -42,7 +44,7 @@ internal sealed class ShockWave(Level level)
     private void ShakeSingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre, double strength)
     {
         var offset = square.Pos - centre;
-        // All eight neighbours move at once.
+        // All eight neighbours move at the same time.
         var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : offset.Magnitude;
         level.Clock.After(distance / SquaresPerSecond, () =>
         {

@@ -3,12 +3,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>The entry for one version of a pack.</summary>
+/// <summary>One version of a pack, as an entry in a list of packs.</summary>
 /// <param name="Name">The name of the pack, for example "character2", "pet3" or "characterinfo".</param>
 /// <param name="Size">The size of the zip file, in bytes.</param>
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {
-    /// <summary>The first version of a room, which comes with the game and needs no pack.</summary>
+    /// <summary>The first version of a room, which comes with the game and needs no pack. Size and hash are placeholders.</summary>
     public static AreaUpdateInfo BuiltIn(string name) => new(name, VersionInfo: 1, Size: 1, Sha256: new('0', 64));
 
     /// <summary>The number of the room in a pack's name; 0 if the pack isn't a room.</summary>

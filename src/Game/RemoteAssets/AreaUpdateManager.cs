@@ -16,9 +16,9 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     /// <summary>The packs on this device.</summary>
     public AreaCurrentGameVersion Held { get; private set; } = AreaVersionData.Read(game.SPrefs.GetString(DBKeys.currentAreaVersion));
 
-    public bool IsSetUp => BundlePath is not null || GetDownloadString("") is not null;
+    public bool IsSetUp => BundlePath is not null || GetDownloadString(name: "") is not null;
 
-    /// <summary>The folder beside the save from which testers can try packs without a server.</summary>
+    /// <summary>The folder beside the save where testers can put packs, to try them without a server.</summary>
     private AssetFiles? BundlePath =>
         game.Options is { IsTester: true, Data: { } data }
             && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
@@ -76,7 +76,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         then(list is not null);
     });
 
-    /// <summary>Downloads a file, and calls back once on the game's thread.</summary>
+    /// <summary>Downloads a file. Both callbacks run on the game's thread.</summary>
     /// <param name="received">Called with the number of bytes that have arrived so far.</param>
     public void Fetch(string name, long maxBytes, Action<long>? received, Action<Download> then)
     {

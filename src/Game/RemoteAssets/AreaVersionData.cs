@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>
-/// The stored form of the packs on this device. An entry starts with <c>areaNumber</c> and <c>versionInfo</c>. Name, size and hash
-/// follow, because the baker and the dog both have a room of each number.
+/// The stored form of the packs on this device. A pack is identified only by its name, because the baker and the dog both have a
+/// room with the same <c>areaNumber</c>.
 /// </summary>
 internal static class AreaVersionData
 {
@@ -17,7 +17,7 @@ internal static class AreaVersionData
         },
         JsonSerializerOptions.Web);
 
-    /// <summary>Reads the stored packs. Leaves out unreadable entries, so that their packs are downloaded again.</summary>
+    /// <summary>Reads the stored packs. Leaves out invalid entries, so that their packs are downloaded again.</summary>
     public static AreaCurrentGameVersion Read(string text)
     {
         try

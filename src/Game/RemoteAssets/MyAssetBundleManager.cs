@@ -135,6 +135,7 @@ public sealed class MyAssetBundleManager
         SaveUpdatedArea(newDownload ? UpdatedArea.Except([AreaUpdateInfo.NumberOf(pack.Name)]) : UpdatedArea);
     }
 
+    /// <summary>Stores two lists in one write: the packs on this device, and the rooms whose pack was removed.</summary>
     private void SaveUpdatedArea(IEnumerable<int> updatedArea) => game.SPrefs.InOneWrite(() =>
     {
         Updates.SaveCurrentVersionStatusToPlayerPref();

@@ -68,6 +68,7 @@ internal static partial class PlainDrawing
             shapes = Math.Min(shapes + innerShapes, TooMuch.Shapes);
             depth = Math.Max(depth, innerDepth + 1);
         }
+        // Known parts add to the depth, but use up no levels.
         known[part] = depth > MaxDepth ? TooMuch : (shapes, depth);
         return known[part];
     }

@@ -5,6 +5,6 @@ namespace Dornapel.Game.UI;
 /// <summary>A control that shows a board. It lets scripts press squares by their column and row.</summary>
 public interface IBoardControl
 {
-    /// <summary>Returns the middle of a square, in units of the surface.</summary>
+    /// <summary>Returns a point in surface units. Whole numbers give the middle of the square in that column and row.</summary>
     Vector2 SurfaceOf(double x, double y);
 }

@@ -8,7 +8,7 @@ public sealed class ImmidiateClickDetect(Clock clock)
     private double ignoresUntil;
 
     /// <summary>
-    /// Returns whether to ignore a press. An accepted press makes it ignore others for <paramref name="nextClickGap"/> seconds.
+    /// Returns whether to ignore a press. After an accepted press, others are ignored for <paramref name="nextClickGap"/> seconds.
     /// </summary>
     public bool IsImmidiateClick(double nextClickGap)
     {

@@ -44,7 +44,7 @@ public sealed class Ui
 
     public Signal<Popup> PanelClosed => panels.Closed;
 
-    /// <summary>Raised after a panel that an advertisement may follow.</summary>
+    /// <summary>Raised when a panel has closed and an advertisement may follow.</summary>
     public Signal InterstitialWanted { get; }
 
     /// <summary>The action of Escape while no panel is open and nothing on the stage uses the key.</summary>

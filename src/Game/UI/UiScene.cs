@@ -8,7 +8,8 @@ namespace Dornapel.Game.UI;
 public abstract class UiScene : SmallScene
 {
     /// <summary>
-    /// Replaces files of assets/data, or returns null for the real file. Tests use it to be independent of the designers' numbers.
+    /// Returns the text to use instead of a file in assets/data, or null for the real file. Tests use it to be independent of the
+    /// designers' numbers.
     /// </summary>
     public Func<string, string?> Figures { private get; set; } = _ => null;
 

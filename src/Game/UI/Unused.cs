@@ -17,7 +17,7 @@ public sealed partial class ItemMover
 {
     public bool IsGoldAnimationPlaying => withheld.Any(some => some[RewardTypes.Coin] > 0);
 
-    /// <summary>Returns the decimal digits, the highest first, for a number that is shown as pictures.</summary>
+    /// <summary>Returns the decimal digits from left to right, for a number that is shown as pictures.</summary>
     public static int[] DigitArr(int n) => [.. $"{Math.Abs((long)n)}".Select(digit => digit - '0')];
 }
 

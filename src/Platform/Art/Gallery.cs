@@ -33,7 +33,7 @@ public sealed class Gallery : IDisposable
 
     /// <param name="folder">The folder of the SVG files.</param>
     /// <param name="cacheFolder">The folder for finished pictures. Null if they are not kept between runs.</param>
-    /// <param name="log">Receives missing and broken pictures.</param>
+    /// <param name="log">Receives an error for each missing or broken picture.</param>
     public Gallery(string folder, string? cacheFolder, Log log)
     {
         this.folder = folder;
@@ -111,7 +111,8 @@ public sealed class Gallery : IDisposable
         if (Bytes <= maxSpareBytes) return;
         var excess = rasters.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - maxSpareBytes;
         if (excess <= 0) return;
-        foreach (var (picture, raster) in rasters.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
+        var spare = rasters.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastUsedFrame).ToList();
+        foreach (var (picture, raster) in spare)
         {
             rasters.Remove((picture, raster));
             Free(picture, raster);
@@ -119,7 +120,7 @@ public sealed class Gallery : IDisposable
             if (excess <= 0) return;
         }
 
-        bool IsSpare(Raster raster) => raster.LastDrawn < Frame - FramesInUse && raster.Image is not null;
+        bool IsSpare(Raster raster) => raster.LastUsedFrame < Frame - FramesInUse && raster.Image is not null;
     }
 
     /// <summary>Draws a picture on another thread.</summary>

@@ -56,7 +56,7 @@ public sealed partial class Picture
     }
 
     /// <summary>
-    /// Returns the picture at a size in pixels. Until it is drawn at this size, returns the largest one that is ready, or null.
+    /// Returns the picture, drawn at a size in pixels. Until that drawing is ready, returns the largest drawing that is, or null.
     /// </summary>
     internal SKImage? At(int width, int height, out bool isExact)
     {
@@ -65,7 +65,7 @@ public sealed partial class Picture
         {
             if (raster.Width == width && raster.Height == height)
             {
-                raster.LastDrawn = gallery.Frame;
+                raster.LastUsedFrame = gallery.Frame;
                 if (raster.Image is { } image)
                 {
                     isExact = true;
@@ -78,7 +78,7 @@ public sealed partial class Picture
         isExact = false;
         if (requested is null)
         {
-            requested = new Raster(width, height) { LastDrawn = gallery.Frame };
+            requested = new Raster(width, height) { LastUsedFrame = gallery.Frame };
             rasters.Add(requested);
             gallery.Make(this, requested);
         }

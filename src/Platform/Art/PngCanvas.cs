@@ -2,11 +2,11 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Art;
 
-/// <summary>Enlarges or cuts the canvas of a PNG without changing its pixels.</summary>
+/// <summary>Enlarges the canvas of a PNG without changing its pixels.</summary>
 public static class PngCanvas
 {
     /// <summary>Keeps the picture in the lower left corner. New space is transparent.</summary>
-    /// <param name="resize">Returns the new size for the old one.</param>
+    /// <param name="resize">Returns the new size for the old one. No side may become shorter.</param>
     /// <returns>Null if the size stays the same.</returns>
     /// <exception cref="FormatException">The bytes are not a picture.</exception>
     public static byte[]? Pad(byte[] png, Func<(int Width, int Height), (int Width, int Height)> resize)

@@ -13,8 +13,8 @@ internal sealed class Raster(int width, int height) : IDisposable
 
     public long Bytes => width * height * 4L;
 
-    /// <summary>The frame in which this raster was last drawn.</summary>
-    public long LastDrawn { get; set; }
+    /// <summary>The number of the latest frame that needed this raster.</summary>
+    public long LastUsedFrame { get; set; }
 
     private volatile SKImage? image;
 

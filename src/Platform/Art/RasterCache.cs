@@ -158,7 +158,7 @@ internal sealed class RasterCache(string? folder, Log log)
         }
     }
 
-    // A half-written file would fill a full disk further.
+    // A half-written file would only take up space on the disk, which may be full.
     private static void TryDelete(string file)
     {
         try

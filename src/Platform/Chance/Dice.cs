@@ -37,7 +37,8 @@ public sealed class Dice
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
 
     /// <summary>
-    /// Returns a random index. The greater its weight, the likelier. Returns -1 if there are several and all weights are 0.
+    /// Returns a random index. The greater its weight, the likelier. A single weight always gives 0. If several weights are all 0,
+    /// returns -1.
     /// </summary>
     public int PickWeighted(IReadOnlyList<int> weights)
     {

@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// All clips by name, "object/state". If the clip Box3/Idle is missing, the one of its family plays, Box/Idle, or else */Idle. If all
-/// three are missing, a short empty clip takes their place, and the log names it once.
+/// All clips by name, "object/state". If there is no clip Box3/Idle, Box/Idle plays, or else */Idle. If all three are missing, a short
+/// empty clip takes their place, and the log names it once.
 /// </summary>
 public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
@@ -16,9 +16,7 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
     private readonly Lazy<Dictionary<string, Clip>> byName = new(() => clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name));
     private readonly ConcurrentDictionary<(string, string), Clip> found = new();
 
-    /// <summary>
-    /// Loads all clips of the game. Clips from an unreadable file are replaced by empty ones, and the log names the file.
-    /// </summary>
+    /// <summary>Loads all clips of the game. Clips from an unreadable file count as missing, and the log names the file.</summary>
     public static ClipLibrary Load(AssetFiles assets, Log log)
     {
         return new(assets.Find("clips", ".json").SelectMany(Read), log);

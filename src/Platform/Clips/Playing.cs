@@ -3,8 +3,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// One run of a clip. Rules wait for its marks and its end; drawing code asks it for the poses. Each action runs once: at its time, or
-/// when the clip is finished early.
+/// One run of a clip. Rules wait for its marks and its end. Each action runs once: at its time, or when the clip is finished early.
 /// </summary>
 public sealed class Playing(Clip clip, Clock clock, Life? life = null)
 {
@@ -19,15 +18,16 @@ public sealed class Playing(Clip clip, Clock clock, Life? life = null)
     private readonly List<Moment> waiting = [];
     private bool isStopped;
 
-    /// <summary>Runs an action at a mark. A mark that occurs several times is numbered from 0.</summary>
-    public Playing At(string mark, Action run) => At(mark, 0, run);
+    /// <summary>Runs an action when the clip first reaches a mark.</summary>
+    public Playing At(string mark, Action run) => At(mark, number: 0, run);
 
+    /// <param name="number">The occurrence of the mark in the clip, counted from 0.</param>
     public Playing At(string mark, int number, Action run) => Wait(Clip.TimeOf(mark, number), run);
 
     /// <summary>Runs an action at the end of the clip. A looping clip ends when <see cref="Finish"/> is called.</summary>
     public Playing AtEnd(Action run) => Wait(Clip.Loops ? double.PositiveInfinity : Clip.Length, run);
 
-    /// <summary>Ends the clip now. All waiting actions run at once, in their order.</summary>
+    /// <summary>Ends the clip now, and runs all waiting actions in the order of their times.</summary>
     public void Finish()
     {
         if (isStopped) return;

@@ -4,5 +4,5 @@ namespace Dornapel.Platform.Clips;
 public readonly record struct Pose(
     double X, double Y, double ScaleX, double ScaleY, double Turn, double Opacity, double Light, string? Picture)
 {
-    public static readonly Pose Rest = new(0, 0, 1, 1, 0, 1, 0, null);
+    public static readonly Pose Rest = new(X: 0, Y: 0, ScaleX: 1, ScaleY: 1, Turn: 0, Opacity: 1, Light: 0, Picture: null);
 }

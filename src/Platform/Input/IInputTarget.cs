@@ -12,5 +12,5 @@ public interface IInputTarget
     void Take(TypedText text);
 
     /// <summary>The player has switched to another window: release everything that is held.</summary>
-    void LoseFocus();
+    void WindowLostFocus();
 }

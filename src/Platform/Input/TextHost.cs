@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Input;
 
-/// <summary>The services of the window that a text field needs. This base class serves where there is no window.</summary>
+/// <summary>The window's services for text fields. This base class is used where there is no window.</summary>
 public class TextHost
 {
     public virtual string Clipboard { get; set; } = "";

@@ -34,7 +34,7 @@ public class Control : Node
     /// <summary>Whether the control keeps all input from what lies behind it.</summary>
     public bool IsModal { get; init; }
 
-    /// <summary>Whether Tab and the arrow keys stop here.</summary>
+    /// <summary>Whether the player can move the focus here with Tab and the arrow keys.</summary>
     public bool TakesFocus { get; init; }
 
     /// <summary>

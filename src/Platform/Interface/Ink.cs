@@ -11,7 +11,7 @@ public static class Ink
     /// <summary>Labels beside the main text on paper.</summary>
     public static readonly Colour Caramel = Colour.Of("#a4602a");
 
-    /// <summary>Something precious or stressed, on a dark ground or within a rim.</summary>
+    /// <summary>Something precious or emphasised, on a dark ground or within a rim.</summary>
     public static readonly Colour Gold = Colour.Of("#ffe168");
 
     /// <summary>The rim of white letters on a pink ribbon.</summary>

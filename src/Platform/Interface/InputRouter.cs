@@ -51,6 +51,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private Touch touch;
     private Control? pressed;
     private bool isDrag;
+
+    /// <summary>Whether the player meant the control that the press has reached (<see cref="PressFilter"/>).</summary>
     private bool isPressMeant;
     private Control? focus;
 
@@ -74,7 +76,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         finger = pointer.Finger;
         if (Blocks.Any)
         {
-            // The filter has to know of this press, because the player may go on clicking.
+            // The player may still be clicking fast when input works again, so the filter has to know of this press.
             pressFilter.Take(At(pointer.Place), pointer.Place);
             return;
         }
@@ -128,6 +130,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
         var isMeant = true;
         var taker = GiveKey();
+        // TryGiveKey has already stored a press that wasn't meant.
         if (isPress && isMeant) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
@@ -169,7 +172,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         for (var node = control.Parent; node is not null; node = node.Parent) (node as Control)?.Reveal(control);
     }
 
-    /// <summary>Returns the control that gets a press at a place of the surface, out of those from <see cref="FrontToBack"/>.</summary>
+    /// <summary>Returns the control that gets a press at this place of the surface.</summary>
+    /// <param name="controls">The result of <see cref="FrontToBack"/>.</param>
     public static Control? At(Vector2 place, List<Control> controls) =>
         controls.Find(control => control.IsModal || IsSeenAt(control, place));
 
@@ -178,14 +182,14 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (!Blocks.Any && Focus is TextField { IsEnabled: true } field) field.Take(text);
     }
 
-    public void LoseFocus()
+    public void WindowLostFocus()
     {
         finger = null;
         CancelPress();
     }
 
     /// <summary>
-    /// Whether a control would accept a press at this place now. A control that costs something may have to wait a moment.
+    /// Whether a control would accept a press at this place now. A control that costs something may ignore presses for a moment.
     /// </summary>
     public bool TakesPress(Control control, Vector2 place) => pressFilter.IsFor(control, place);
 
@@ -198,6 +202,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private void Begin(Vector2 place, KeyModifiers held)
     {
         var control = At(place);
+        // Only a text field gets the focus from a press. A press anywhere else takes it away.
         GiveFocus(control as TextField);
         isPressMeant = pressFilter.Take(control, place);
         if (control is null) return;
@@ -281,7 +286,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         return controls
             .Select(control => (Control: control, Way: control.ToSurface(control.Size / 2) - start))
             .Where(other => Vector2.Dot(other.Way, direction) > 1)
-            // Controls straight ahead count as nearer than those to the side.
+            // The distance to the side counts twice, so that a control straight ahead is preferred.
             .OrderBy(other => (other.Way + (other.Way - Vector2.Dot(other.Way, direction) * direction)).Length())
             .FirstOrDefault().Control;
     }

@@ -6,7 +6,8 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// Decides whether a press was meant for the control that it reaches. A player who clicks fast, or just as something new appears, means
-/// what was there before. Controls that cost something ignore such a press. They accept one after a short pause, or if the player insists.
+/// what was there before. Controls that cost something ignore such a press. They accept presses again after a short pause, or if the
+/// player insists.
 /// </summary>
 internal sealed class PressFilter(Clock clock)
 {
@@ -52,10 +53,11 @@ internal sealed class PressFilter(Clock clock)
         if (control is PressShield) return true;
         var isMeant = IsFor(control, place);
 
-        // An accepted press makes a series with the last one if both hit the same control. Any other press can only continue a series.
+        // Two presses on the same control make a series. A press that is ignored, or hits no control, never starts one.
         var isSeries = isMeant && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
         if (isMeant)
             lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);
+        // A press that isn't stray, but came too soon after the control appeared, isn't stored.
         else if (IsStray(control!, place))
             lastPress = lastPress!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
         return isMeant;
@@ -69,14 +71,14 @@ internal sealed class PressFilter(Clock clock)
         return isNew || (IsInSeries(place) && clock.Now < last.AcceptedAt + InsistTime);
     }
 
-    // A single press is no series. If it opens something, and the player's next press is too early to count, the one after that counts.
+    // A single press is no series. After it, presses are ignored only while their control is new.
     private bool IsInSeries(Vector2? place) => lastPress is { IsSeries: true } && Follows(place);
 
     /// <summary>Whether a press now comes soon enough after the last one to belong to the same series.</summary>
     private bool Follows(Vector2? place) =>
         lastPress is { } last && clock.Now < last.Time + (place is null ? MaxKeyPause : MaxClickPause);
 
-    /// <summary>Whether the last press was on this control too. Keys have no place, so they always count as being there.</summary>
+    /// <summary>Whether the last press was on this control too. Always true for a key, which has no place.</summary>
     private bool IsSamePlace(Control control, Vector2? place) =>
         place is null || (lastPress is { Place: { } lastPlace } && control.Covers(lastPlace));
 

@@ -29,6 +29,7 @@ public sealed class SceneGuide : Control
         stepsDone++;
         step.Run();
         Show();
+        // The step's expectations may take this time to be met.
         Clock.After(SmallScene.StepTime, Show, Life);
         return true;
     }

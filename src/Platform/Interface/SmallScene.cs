@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// A single element or panel, with steps that use it as a player would. A person can click through the steps to judge its looks,
-/// <c>./play shot</c> can draw it after any of them, and the tests run them all. To write one, only derive from this class.
+/// <c>./play shot</c> can draw it after any of them, and the tests run them all. To write a small scene, only derive from this class.
 /// </summary>
 public abstract class SmallScene
 {
@@ -44,8 +44,8 @@ public abstract class SmallScene
     /// <summary>Lets time pass without drawing. Everything still moves.</summary>
     public void PassTime(double seconds)
     {
-        // Each delivery may lead to new answers of the server, which only the next delivery brings.
-        for (var answers = 0; answers < 100; answers++) Stage.Clocks.Mailbox.Deliver();
+        // An answer of the server may cause further requests, so a single delivery isn't enough.
+        for (var delivery = 0; delivery < 100; delivery++) Stage.Clocks.Mailbox.Deliver();
         Stage.Clocks.Advance(seconds);
         Stage.Clocks.Real.ShowMotions();
         Stage.Clocks.Game.ShowMotions();
@@ -83,16 +83,16 @@ public abstract class SmallScene
         Click(Stage.Root.VisibleTree().Last(node => node.Name == words || (node as Label)?.Text == words));
 
     /// <summary>Presses on a node and lets go elsewhere, with some frames in between.</summary>
-    protected void Drag(Node node, float x, float y, int frames = 8)
+    protected void Drag(Node node, float right, float down, int frames = 8)
     {
         var start = MiddleOf(node);
         Point(PointerPhase.Down, start);
         for (var i = 1; i <= frames; i++)
         {
             PassTime(1 / 60.0);
-            Point(PointerPhase.Move, start + new Vector2(x, y) * i / frames);
+            Point(PointerPhase.Move, start + new Vector2(right, down) * i / frames);
         }
-        Point(PointerPhase.Up, start + new Vector2(x, y));
+        Point(PointerPhase.Up, start + new Vector2(right, down));
     }
 
     protected void Point(PointerPhase phase, Vector2 place) => Input.Take(new Pointer(phase, place));

@@ -43,7 +43,7 @@ public sealed class WarpTextEffect : Heading
         var span = letters[^1].Middle - first;
         var baseline = Height / 2 + (Lettering.Baseline - Lettering.LineHeight / 2) * font;
         // All rims come first, or the rim of one letter would cover part of its neighbour.
-        DrawLetters(isRim: true, Shadow);
+        DrawLetters(isRim: true, distanceDown: Shadow);
         DrawLetters(isRim: true, distanceDown: 0);
         DrawLetters(isRim: false, distanceDown: 0);
 
@@ -54,7 +54,7 @@ public sealed class WarpTextEffect : Heading
                 var t = (middle - first) / span;
                 var canvas = painter.LocalCanvas();
                 canvas.Translate(middle, baseline + distanceDown - Curve(t) * CurveScale);
-                // The letter leans as the curve does at its middle.
+                // Each letter leans with the slope of the curve.
                 const float near = 0.001f;
                 var rise = (Curve(t + near) - Curve(t - near)) * CurveScale;
                 canvas.RotateRadians(-MathF.Atan2(rise, span * (2 * near)));

@@ -23,7 +23,7 @@ public static class CommandLineErrors
         return $"{sentence}{fullStop} {NameOf(call.CommandResult)} --help lists what can be asked for.";
     }
 
-    /// <summary>An unset variable leaves an empty word, or, without quotes, the next option where the value should be.</summary>
+    /// <summary>An unset shell variable gives an empty value, or, without quotes, makes the next option the value.</summary>
     private static bool IsUnset((string Name, string Word) given) =>
         string.IsNullOrWhiteSpace(given.Word) || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
 

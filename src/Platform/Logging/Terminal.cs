@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Logging;
 /// <summary>The terminal in which a program was started.</summary>
 public static class Terminal
 {
-    /// <summary>Writes UTF-8 when the output goes to a file or another program, on Windows too.</summary>
+    /// <summary>Makes the output UTF-8 when it goes to a file or another program, on Windows too.</summary>
     public static void SpeakUtf8()
     {
         if (Console.IsOutputRedirected) Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });

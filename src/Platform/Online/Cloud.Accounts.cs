@@ -11,8 +11,8 @@ public sealed partial class Cloud
     public event Action? PlayerChanged;
 
     /// <summary>
-    /// Raised when the player has deleted their data on another device. What remains of it here must be deleted. They are signed out right
-    /// afterwards.
+    /// Raised when the player has deleted their data on another device. Listeners must delete what remains on this one. The player is
+    /// signed out right afterwards.
     /// </summary>
     public event Action? PlayerDeleted;
 
@@ -31,7 +31,7 @@ public sealed partial class Cloud
 
     private CancellationTokenSource? browserSignIn;
     private bool isDeletingPlayer;
-    private SessionEnd? endWhileDeleting;
+    private SessionEnd? reportedEnd;
 
     /// <summary>The platforms to offer: those of the host's providers, or only <see cref="Account.Local"/>.</summary>
     public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(new Call.About(), reply =>
@@ -52,7 +52,7 @@ public sealed partial class Cloud
     public void CancelSignIn() => browserSignIn?.Cancel();
 
     /// <summary>Signs the player out at once, also offline. Earlier calls still count as the player's.</summary>
-    /// <param name="forgetsPlayer">The player's progress on this device is deleted too.</param>
+    /// <param name="forgetsPlayer">Whether to forget the player too. Their progress on this device is deleted separately.</param>
     public void SignOut(bool forgetsPlayer = false)
     {
         if (PlayerId is not null) _ = Send(new Call.SignOut());
@@ -62,17 +62,17 @@ public sealed partial class Cloud
     }
 
     /// <summary>
-    /// Sends the player's last writes and deletes them at the host, so that no device can restore their data. After a success, sign them
-    /// out and delete their data on this device.
+    /// Sends the player's last writes, and deletes the player at the host, so that no device can restore their data. After a success, sign
+    /// them out and delete their data on this device.
     /// </summary>
     public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> lastWrites)
     {
         isDeletingPlayer = true;
-        endWhileDeleting = null;
+        reportedEnd = null;
         var status = (await Send(new Call.Commit(lastWrites) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
-        if (status == CloudStatus.Done || endWhileDeleting is not { } end) return status;
-        // The answer was lost, but the next greeting has reported the deletion.
+        if (status == CloudStatus.Done || reportedEnd is not { } end) return status;
+        // The answer was lost, but the host has reported the deletion since.
         if (status == CloudStatus.Unknown && end == SessionEnd.Deleted) return CloudStatus.Done;
         LoseSession(end);
         return status;
@@ -82,7 +82,8 @@ public sealed partial class Cloud
     {
         if (PlayerId is null) return;
         connection?.HasLostSession = true;
-        endWhileDeleting = end;
+        reportedEnd = end;
+        // DeletePlayer handles the end of the session itself, after the host's answer.
         if (isDeletingPlayer) return;
         if (end == SessionEnd.Deleted) PlayerDeleted?.Invoke();
         SignOut(forgetsPlayer: end == SessionEnd.Deleted);
@@ -112,9 +113,9 @@ public sealed partial class Cloud
                 if (provider is null) return Fail(CloudStatus.Refused);
 
                 browser = new(provider, OpenBrowser, log);
-                var asksForAccount = adds || keyring.HasLeft(HostName);
+                var canChooseAccount = adds || keyring.HasSignedOut(HostName);
                 var nonce = Secrets.NonceFor(host.Name, device);
-                proof = await clocks.Mailbox.Answer(Task.Run(() => browser.GetProof(nonce, asksForAccount, cancellation.Token)));
+                proof = await clocks.Mailbox.Answer(Task.Run(() => browser.GetProof(nonce, canChooseAccount, cancellation.Token)));
                 if (proof is null)
                 {
                     LastFault = browser.Fault;
@@ -168,7 +169,7 @@ public sealed partial class Cloud
         {
             log.Error("The sign-in can't be stored, and will be forgotten when the game ends", e);
         }
-        // The last player's listeners end in this event. The host would refuse them if they were subscribed again for another player.
-        Reconnect(beforeSubscribing: PlayerChanged);
+        // PlayerChanged removes the previous player's listeners, because the host would refuse to subscribe them for another player.
+        ResetConnection(beforeSubscribing: PlayerChanged);
     }
 }

@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// The documents that players share, as one game sees them, wherever they are stored. Use it on the game's thread. It answers there,
-/// never inside the call, so the code after an <c>await</c> may touch the game. Every call ends, and none throws.
+/// The documents that players share, as one game sees them, wherever they are stored. Use it only on the game's thread. Answers arrive on
+/// that thread too, after the call has returned, so the code after an <c>await</c> may touch the game. Every call ends, and none throws.
 /// </summary>
 public sealed partial class Cloud : IDisposable
 {
@@ -20,7 +20,7 @@ public sealed partial class Cloud : IDisposable
         {
             if (field == value) return;
             field = value;
-            Reconnect();
+            ResetConnection();
             OnlineChanged?.Invoke();
         }
     }
@@ -58,7 +58,7 @@ public sealed partial class Cloud : IDisposable
         if (host.IsRemote) connection = new(this);
     }
 
-    /// <summary>Distinguishes a document that is missing from a read that has failed.</summary>
+    /// <summary>The status Missing means that there is no such document. Any other status but Done is a failure.</summary>
     public Task<Answer<Document>> Read(string path) => Ask(new Call.Find(Query.One(path)), reply => reply.Documents?.FirstOrDefault());
 
     public Task<Answer<IReadOnlyList<Document>>> Find(Query query) => Ask(new Call.Find(query), reply => reply.Documents);
@@ -117,7 +117,7 @@ public sealed partial class Cloud : IDisposable
                 log.Error("A transaction has thrown an exception", e);
                 return CloudStatus.Failed;
             }
-            // A player who has signed in or out meanwhile did not ask for this change.
+            // The change was meant for the player who was signed in when it began.
             if (PlayerId != player) return CloudStatus.Refused;
             // A single read is consistent by itself. Several may show different moments, so the host has to compare their versions.
             if (transaction.Writes.Count == 0 && transaction.Versions.Count < 2) return CloudStatus.Done;
@@ -158,7 +158,7 @@ public sealed partial class Cloud : IDisposable
         return listener;
     }
 
-    /// <summary>Follows one document; null while it is missing.</summary>
+    /// <summary>Follows one document. <paramref name="changed"/> gets null while there is none.</summary>
     public Listener Listen(string path, Action<Document?> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
         return Listen(Query.One(path), Report, life, failed);
@@ -192,13 +192,13 @@ public sealed partial class Cloud : IDisposable
         }
     }
 
-    /// <summary>Writes that have begun continue only while the program runs. Settle the mailbox first to be sure of them.</summary>
+    /// <summary>Call <see cref="Mailbox.Settle"/> first, because writes under way may be lost when the program ends.</summary>
     public void Dispose()
     {
         isDisposed = true;
         listeners.Clear();
         browserSignIn?.Cancel();
-        Reconnect();
+        ResetConnection();
     }
 
     private async Task<Answer<T>> Ask<T>(Call call, Func<Reply, T?> take)
@@ -232,7 +232,7 @@ public sealed partial class Cloud : IDisposable
         {
             var reply = ended.Result;
             if (reply.SessionEnd is { } end && usedConnection == connection) LoseSession(end);
-            if (reply.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection))
+            if (reply.Status == CloudStatus.Refused && !IsExpectedRefusal(call, usedConnection))
                 log.Warn($"The cloud has refused: {reply.Reason}");
             then(reply);
         });
@@ -242,7 +242,7 @@ public sealed partial class Cloud : IDisposable
     /// A player who reconnects may have lost a right meanwhile: their session is over, or their team has removed them. That needs no
     /// warning.
     /// </summary>
-    private bool IsLostRight(Call call, ActiveConnection? usedConnection) => usedConnection is { HasLostSession: true }
+    private bool IsExpectedRefusal(Call call, ActiveConnection? usedConnection) => usedConnection is { HasLostSession: true }
         || (call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true });
 
     private void Subscribe(int id)
@@ -251,6 +251,7 @@ public sealed partial class Cloud : IDisposable
         ActiveConnection? usedConnection = null;
         Send(new Call.Listen(id, listener.Query), reply =>
         {
+            // After a success, the documents arrive as news.
             if (reply.Status != CloudStatus.Done && usedConnection == connection) Hear(reply with { Listener = id });
         });
         // Known only now, because sending may have opened the connection. The reply never comes before this line.
@@ -274,10 +275,10 @@ public sealed partial class Cloud : IDisposable
     }
 
     /// <summary>
-    /// Replaces the connection, and subscribes all listeners again. A connection always belongs to the same player, so another player needs
-    /// a new one.
+    /// Closes the connection. Unless the cloud is unplugged or disposed, all listeners subscribe again through a new one. Each connection
+    /// belongs to one player, so another player needs a new one.
     /// </summary>
-    private void Reconnect(Action? beforeSubscribing = null)
+    private void ResetConnection(Action? beforeSubscribing = null)
     {
         connection?.Inner.Dispose();
         connection = host.IsRemote && !IsUnplugged && !isDisposed ? new(this) : null;
@@ -298,7 +299,7 @@ public sealed partial class Cloud : IDisposable
     {
         public ICloudConnection Inner { get; }
 
-        /// <summary>Whether the session has ended. The host refuses all calls that the game made before it knew.</summary>
+        /// <summary>Whether the session has ended. The host refuses all calls that the game made before noticing.</summary>
         public bool HasLostSession { get; set; }
 
         private readonly Cloud cloud;

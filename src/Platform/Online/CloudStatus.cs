@@ -17,9 +17,9 @@ public enum CloudStatus
     /// <summary>No server can be reached.</summary>
     Offline,
 
-    /// <summary>Others kept changing the documents that the write had read.</summary>
+    /// <summary>Others kept changing the documents that the transaction reads, or the account is taken.</summary>
     Conflict,
 
-    /// <summary>The write was sent, but its answer never came: it was stored once or not at all. Read the document to find out.</summary>
+    /// <summary>The write was sent, but never answered. It was stored once or not at all: read the document to find out.</summary>
     Unknown,
 }

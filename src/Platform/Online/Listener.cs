@@ -31,7 +31,7 @@ public sealed class Listener : IDisposable
     {
         var documents = news.Documents ?? [];
         var changes = new List<DocumentChange>();
-        // News without a list of removals has all matching documents: any other document no longer matches.
+        // Without a list of removals, the news has the whole result, and documents that it lacks no longer match.
         var removed = news.Removed ?? [.. held.Keys.Except(documents.Select(document => document.Path))];
         foreach (var path in removed)
             if (held.Remove(path, out var gone)) changes.Add(new(ChangeKind.Removed, gone));

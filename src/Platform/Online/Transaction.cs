@@ -25,7 +25,7 @@ public sealed class Transaction
         return answer.Value;
     }
 
-    /// <summary>Reads many documents at once. Only those found can cause a conflict, not others that begin to match meanwhile.</summary>
+    /// <summary>Reads many documents at once. A later change to one of them is a conflict; a new document that matches is not.</summary>
     public async Task<IReadOnlyList<Document>> Find(Query query)
     {
         var answer = await cloud.Find(query);

@@ -17,6 +17,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
 
     public static string? SessionBus => OperatingSystem.IsLinux() ? DBusAddress.Session : null;
 
+    // Any answer shows that the desktop has notifications.
     public Task<bool> AreShown() => InTurn(connection => connection.CallMethodAsync(Call(connection, "GetCapabilities")));
 
     public void Show(DesktopNotice notice) => InTurn(async connection =>
@@ -62,6 +63,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
     private static MessageBuffer Call(DBusConnection connection, string method, uint? number = null)
     {
         using var writer = connection.GetMessageWriter();
+        // "u" stands for an unsigned number.
         var argumentTypes = number is null ? null : "u";
         writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, method, argumentTypes);
         if (number is { } given) writer.WriteUInt32(given);
@@ -70,14 +72,15 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
 
     private MessageBuffer Notify(DBusConnection connection, DesktopNotice notice)
     {
-        // Each letter is the type of an argument.
+        // The types of the arguments that are written below.
         const string argumentTypes = "susssasa{sv}i";
         const int usualDuration = -1;
         string[] noButtons = [];
         using var writer = connection.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, "Notify", argumentTypes);
         writer.WriteString(program);
-        writer.WriteUInt32(shown.GetValueOrDefault(notice.Id));
+        var replacedNumber = shown.GetValueOrDefault(notice.Id);
+        writer.WriteUInt32(replacedNumber);
         writer.WriteString(notice.Icon);
         writer.WriteString(notice.Title);
         // The desktop interprets markup in the text.

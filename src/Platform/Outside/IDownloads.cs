@@ -6,7 +6,7 @@ public interface IDownloads
     /// <summary>Fetches a file within a time limit. Never throws; the result holds the error. May complete on any thread.</summary>
     Task<Download> Get(Uri address, double seconds);
 
-    /// <summary>Fetches a larger file. Gives up if it is too large, or if too little arrives within the time limit.</summary>
+    /// <summary>Fetches a larger file. Gives up if it is too large, or if a small part of it takes longer than the time limit.</summary>
     /// <param name="received">Called on any thread with the number of bytes so far.</param>
     Task<Download> Get(Uri address, double seconds, long maxBytes, Action<long> received) => Get(address, seconds);
 

@@ -8,7 +8,7 @@ public sealed class SystemBrowser : IBrowser
 {
     public bool Open(Uri page)
     {
-        // The shell would also start a program.
+        // Anything else could be a program, which the shell would start.
         if (!WebAddress.Is(page)) return false;
         try
         {

@@ -32,7 +32,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
             while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
             {
                 if (file.Length + count > maxBytes) return new Download(null, $"It is larger than {maxBytes} bytes.");
-                // The time limit starts again only when this many bytes are complete, so that a trickle can't go on for ever.
+                // The time limit starts again only after every BytesPerTimeLimit bytes, so that a trickle can't go on for ever.
                 var isPartComplete = (file.Length + count) / BytesPerTimeLimit > file.Length / BytesPerTimeLimit;
                 if (isPartComplete) timeout.CancelAfter(TimeSpan.FromSeconds(seconds));
                 file.Write(buffer, 0, count);

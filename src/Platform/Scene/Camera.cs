@@ -9,14 +9,14 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class Camera : Node
 {
-    /// <summary>The point of the world in the middle of the parent. It is limited so that no edge of the world comes into view.</summary>
+    /// <summary>The world's point in the middle of the parent. It is limited so that no edge of the world comes into view.</summary>
     public Vector2 Focus
     {
         get => Pivot * Size;
         set
         {
-            var half = (Parent?.Size ?? Vector2.Zero) / 2 / Scale;
-            Pivot = Vector2.Clamp(value, Vector2.Min(half, Size / 2), Vector2.Max(Size - half, Size / 2)) / Size;
+            var halfView = (Parent?.Size ?? Vector2.Zero) / 2 / Scale;
+            Pivot = Vector2.Clamp(value, Vector2.Min(halfView, Size / 2), Vector2.Max(Size - halfView, Size / 2)) / Size;
         }
     }
 

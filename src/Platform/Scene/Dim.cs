@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Darkens everything behind it, except for some holes. If it spans the surface, it darkens the whole window. Without holes, the darkened
-/// nodes are drawn only twenty times a second, and their last picture is shown in between.
+/// Darkens everything behind it, except for some holes. If it spans the surface, it darkens the whole window. Behind a dark dim
+/// without holes, the nodes are drawn only twenty times a second, and their last picture is shown in between.
 /// </summary>
 public sealed class Dim : Node
 {
@@ -36,7 +36,7 @@ public sealed class Dim : Node
     protected override bool HidesAll()
     {
         canStore = Holes.Count == 0 && Colour.Alpha is > 128 and < 255;
-        // The same moment is drawn again only to show pictures that were missing, so the stored frame is of no use then.
+        // A frame that was stored at this very moment may still lack pictures.
         if (!canStore || Clock.Now - drawnAt is 0 or > MaxSecondsBetweenFrames) Forget();
         return frame is not null || (Holes.Count == 0 && Colour.Alpha == 255);
     }
@@ -52,7 +52,7 @@ public sealed class Dim : Node
         }
         else
         {
-            painter.Darken(Colour, Size);
+            painter.DarkenSurroundings(Colour, Size);
             if (Holes.Count > 0) PaintAroundHoles(painter);
             else painter.DrawBox(Colour, default, Size);
             if (canStore)

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>The values of a node that a motion can change. Only one motion at a time changes each.</summary>
+/// <summary>The properties of a node that a motion can change. Each is changed by only one motion at a time.</summary>
 internal enum Moving
 {
     Place,

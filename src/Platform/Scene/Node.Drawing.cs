@@ -33,7 +33,7 @@ public partial class Node
         var layers = painter.Layers;
         Paint(painter);
         var hiddenCount = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
-        if (hiddenCount > 0 && painter.VisitsHidden)
+        if (hiddenCount > 0 && painter.PreparesHiddenNodes)
         {
             // Clipped to nothing, because the hidden children only request their pictures.
             painter.BeginClip(0, 0, 0, 0);
@@ -41,20 +41,23 @@ public partial class Node
             painter.EndClip();
         }
         for (var i = hiddenCount; i < children.Count; i++) children[i].Draw(painter);
+        // Ends the layer, if this node has opened one.
         painter.Layers = layers;
         cover = null;
     }
 
     /// <summary>
-    /// Whether this node hides a rectangle of its parent. If a child does, the next frame leaves out everything behind that child.
+    /// Whether this node hides the rectangle between two points of its parent. If a child does, the next frame leaves out everything behind
+    /// that child.
     /// </summary>
     internal bool FindCover(Vector2 from, Vector2 to)
     {
         if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;
-        var corner = Matrix().Translation;
-        from -= corner;
-        to -= corner;
+        var origin = Matrix().Translation;
+        from -= origin;
+        to -= origin;
         if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (HidesOverflow && Corner > 0)) return false;
+        // A still node draws all its children, because its picture is kept for later.
         for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
             if (children[i].FindCover(from, to)) cover = children[i];
         return cover is not null || HidesAll();

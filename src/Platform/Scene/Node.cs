@@ -78,7 +78,7 @@ public partial class Node
     /// <summary>The scale of the width and the height. A negative width mirrors.</summary>
     public Vector2 Stretch { get; set => SetInParent(ref field, value); } = Vector2.One;
 
-    /// <summary>Sets both parts of <see cref="Stretch"/>.</summary>
+    /// <summary>Sets both parts of <see cref="Stretch"/>. Returns the height's part, because a mirrored width is negative.</summary>
     public float Scale { get => Stretch.Y; set => Stretch = new(value); }
 
     /// <summary>The opacity from 0 to 1, which also applies to the children.</summary>
@@ -143,7 +143,7 @@ public partial class Node
     private static readonly int WaysOfMoving = Enum.GetValues<Moving>().Length;
 
     private readonly List<Node> children = [];
-    private readonly NodeMotion?[] movers = new NodeMotion?[WaysOfMoving];
+    private readonly NodeMotion?[] newestMotions = new NodeMotion?[WaysOfMoving];
     private Clock? ownClock;
     private Clock? lastClock;
     private Still? still;
@@ -173,7 +173,7 @@ public partial class Node
         if (!Matrix3x2.Invert(MatrixToSurface(), out var fromSurface)) return child;
         child.Place = Vector2.Transform(pivot, fromSurface) - child.Anchor * Size;
 
-        // Takes the scale and the angle out of the matrix.
+        // Reads the scale and the angle from the matrix.
         matrix *= fromSurface;
         var sign = child.Stretch.X < 0 ? -1 : 1;
         var width = sign * MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
@@ -186,7 +186,7 @@ public partial class Node
     /// <summary>Removes the node and its children for good, and ends their lives.</summary>
     public void Remove()
     {
-        // A late call, such as the end of a flight, may still start a motion. It then has a clock, and no effect.
+        // A late call, such as the end of a flight, may still start a motion. That has no effect, but needs a clock.
         if (IsOnStage) lastClock = Clock;
         Detach();
         EndLives();
@@ -242,7 +242,7 @@ public partial class Node
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} \"{Name}\"" : GetType().Name;
 
-    /// <summary>Called by a column or row to tell the node its size. A part that is 0 is up to the node.</summary>
+    /// <summary>Called by a column or row to tell the node its size. If the width or height is 0, the node chooses it.</summary>
     /// <param name="size">The size to fill.</param>
     /// <param name="maxWidth">The width to stay within, if possible.</param>
     protected internal virtual void Offer(Vector2 size, float maxWidth) =>
@@ -290,18 +290,18 @@ public partial class Node
     /// <summary>Lets a motion change a value. Returns false if a newer motion already changes it.</summary>
     internal bool Claim(Moving what, NodeMotion motion)
     {
-        ref var mover = ref movers[(int)what];
-        if (mover is not null && mover.Number > motion.Number) return false;
-        mover = motion;
+        ref var newest = ref newestMotions[(int)what];
+        if (newest is not null && newest.Number > motion.Number) return false;
+        newest = motion;
         return true;
     }
 
     /// <summary>Newer motions have higher numbers.</summary>
     internal long NextMotionNumber { get; set; }
 
-    internal bool IsMovedBy(Moving what, NodeMotion motion) => movers[(int)what] == motion;
+    internal bool IsMovedBy(Moving what, NodeMotion motion) => newestMotions[(int)what] == motion;
 
-    /// <summary>Ends the node's life and resets it, so that a pool can reuse it.</summary>
+    /// <summary>Ends the node's life. Then resets the node, so that a pool can reuse it.</summary>
     internal void Renew()
     {
         Detach();
@@ -343,6 +343,6 @@ public partial class Node
         return matrix;
     }
 
-    // The parent's matrix comes first, because columns and rows position their children from the outside in.
+    // The parent's matrix is computed before this node's, because doing so lays out the columns and rows that place this node.
     internal Matrix3x2 MatrixToSurface() => Parent?.MatrixToSurface() is { } outer ? Matrix() * outer : Matrix();
 }

@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// The motion of a node, as a chain: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. The chain ends with the node. If two chains
-/// change the same value, the newer one wins.
+/// The motion of a node, as a chain: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It stops when the node is removed. If two
+/// chains change the same value, the newer one wins.
 /// </summary>
 public sealed partial class NodeMotion : Motion
 {
@@ -53,7 +53,7 @@ public sealed partial class NodeMotion : Motion
         });
     }
 
-    /// <summary>Moves along a route in the parent's units, at an even speed if there is no ease.</summary>
+    /// <summary>Moves along a route in the parent's units. The speed is even only with <see cref="AutoEase.Linear"/>.</summary>
     public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
         Animate(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
 

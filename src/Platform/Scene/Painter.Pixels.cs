@@ -24,12 +24,15 @@ public sealed partial class Painter
         foreach (var still in stills) still.WasShown = false;
     }
 
-    internal void DrawPhoto(SKImage photo, Vector2 size) =>
-        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
+    internal void DrawPhoto(SKImage photo, Vector2 size)
+    {
+        var place = Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix;
+        DrawImage(photo, place, ImagePaint(), isMoving: !state.IsStill);
+    }
 
     /// <summary>
-    /// Returns a picture of this frame as it is up to now. Returns null without a graphics processor, as in <c>./play shot</c>, whose
-    /// pictures must show their exact moment.
+    /// Returns a copy of this frame as it is up to now, for later frames to show again. Returns null without a graphics processor, so
+    /// that <c>./play shot</c> draws every moment anew.
     /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
 
@@ -74,7 +77,7 @@ public sealed partial class Painter
         var paint = ImagePaint();
         // An opaque picture need not be blended with what lies behind it.
         if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
-        DrawImage(picture, place, paint, !state.IsStill);
+        DrawImage(picture, place, paint, isMoving: !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;
     }
 
@@ -143,10 +146,7 @@ public sealed partial class Painter
         return !seen.Contains(all);
     }
 
-    /// <summary>
-    /// Draws only the visible part of a turned picture. If software drivers had to cut it off at the edge, they would distort it, and large
-    /// rays would flicker.
-    /// </summary>
+    /// <summary>Draws only the visible part of a turned picture.</summary>
     private void DrawPart(SKImage picture, Matrix3x2 place, SKPaint paint, SKRect part)
     {
         using var shader = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Smooth, ToSkia(place));

@@ -30,21 +30,25 @@ public sealed partial class Painter : IDisposable
     internal bool IsBlind { get; set; }
 
     /// <summary>Whether this frame also prepares what a page hides, so that its pictures are ready when the page closes.</summary>
-    internal bool VisitsHidden { get; set; }
+    internal bool PreparesHiddenNodes { get; set; }
 
     /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes in between.</summary>
     internal bool IsResizing { get; set; }
 
-    /// <summary>The colour that darkens the whole surface, as drawn up to now. It also darkens what lies beside the surface.</summary>
+    /// <summary>The combined colour of the boxes that darken the whole surface. It also darkens what lies beside the surface.</summary>
     internal Colour Shade { get; set; }
 
-    /// <summary>The pixels that a node must cover to count as covering the whole surface.</summary>
+    /// <summary>
+    /// The surface in pixels, without a thin edge: a node counts as covering the surface even if rounding makes it a little smaller.
+    /// </summary>
     internal SKRect Surface { get; set; }
 
     /// <summary>Whether the window shows something else beside the surface.</summary>
     internal bool HasSides { get; set; }
 
-    /// <summary>The number of open layers. A node that opens one adds it here, and the layer ends after the node's children.</summary>
+    /// <summary>
+    /// The number of open layers. A node that opens one adds 1. After its children, the old number is set again, which closes the layer.
+    /// </summary>
     internal int Layers
     {
         get;
@@ -89,7 +93,7 @@ public sealed partial class Painter : IDisposable
         paint.BlendMode = SKBlendMode.SrcOver;
     }
 
-    /// <summary>Draws a picture, cut in nine, into a rectangle, given by its upper left corner.</summary>
+    /// <summary>Draws a picture in the way of a <see cref="Panel"/>, with the upper left corner at <paramref name="corner"/>.</summary>
     public void DrawPanel(Picture picture, Vector2 corner, Vector2 size)
     {
         var outer = state;
@@ -107,7 +111,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Extends the dark colour of a box to the whole window, if the box spans the whole surface.</summary>
-    internal void Darken(Colour colour, Vector2 size)
+    internal void DarkenSurroundings(Colour colour, Vector2 size)
     {
         var visible = canvas.DeviceClipBounds;
         if (visible.Width < Surface.Width || visible.Height < Surface.Height) return;
@@ -119,8 +123,8 @@ public sealed partial class Painter : IDisposable
         LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, LinePaint(colour, width));
 
     /// <summary>
-    /// Fades everything that is drawn until <see cref="EndSides"/> towards the sides of the surface. Returns false if that isn't needed,
-    /// because a box of this size doesn't reach them.
+    /// Begins a layer that fades out towards the sides of the surface. Returns false if none is needed, for instance because a box
+    /// of this size doesn't reach the sides.
     /// </summary>
     internal bool BeginSides(Vector2 size)
     {
@@ -143,7 +147,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Prepares a picture that may be shown at any moment, so that it doesn't appear late.</summary>
-    public void Keep(Picture picture, float width, float height)
+    public void Prepare(Picture picture, float width, float height)
     {
         if (IsBlind) return;
         var found = picture.At(PixelsOf(width), PixelsOf(height), out var isExact);
@@ -169,7 +173,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <param name="surface">Maps surface units to pixels.</param>
-    /// <param name="detail">The pixels per unit for which pictures are made, if it differs from what is shown.</param>
+    /// <param name="detail">The pixels per unit for which pictures are made. By default the scale of <paramref name="surface"/>.</param>
     internal void Begin(SKCanvas on, Matrix3x2 surface, float? detail = null)
     {
         canvas = on;
@@ -205,10 +209,11 @@ public sealed partial class Painter : IDisposable
         var matrix = place * state.Matrix;
         var isStill = matrix == drawn.Matrix;
         var scale = ScaleOf(matrix);
-        // Pictures are made for the size at which they come to rest, not for each step of a growing panel. A node without a size is only
-        // waiting to appear, and one that has grown from a small size may never rest again.
+        // A node gets its pictures for the scale at which it rests, not for each step of its growth. At a scale of 0 it doesn't rest, but
+        // waits to appear. Once it has almost grown to its parent's scale, it gets them for that scale, because it may never rest.
+        var minDetail = state.Detail / 8;
         var hasGrown = drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f;
-        if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);
+        if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, minDetail);
         else if (drawn.Detail == 0 || hasGrown) drawn.Detail = state.Detail;
 
         drawn.Matrix = matrix;
@@ -233,7 +238,8 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>
     /// A graphics processor needs a program for each kind of round clip and each thing drawn in it, and a software driver keeps a megabyte
-    /// for each. So all corners are parts of a circle, even while a panel is squeezed, and none makes a whole circle.
+    /// for each. So all clips are of one kind: the corners are quarter circles even while a panel is squeezed, and never form a whole
+    /// circle.
     /// </summary>
     private void ClipEvenly(SKRect pixels, float corner)
     {
@@ -242,7 +248,9 @@ public sealed partial class Painter : IDisposable
         canvas.ClipRoundRect(shape, antialias: true);
     }
 
-    /// <summary>Returns the picture with as many pixels as a rectangle of this size covers.</summary>
+    /// <summary>
+    /// Returns the picture, drawn for a rectangle of this size. Until that drawing is ready, returns one for another size, or null.
+    /// </summary>
     internal SKImage? Find(Picture picture, float width, float height)
     {
         if (IsBlind) return null;
@@ -276,7 +284,7 @@ public sealed partial class Painter : IDisposable
         return imagePaint;
     }
 
-    // Rounded up, so that adjoining pictures leave no gap between them.
+    // Rounded up, except for rounding errors, so that adjoining pictures leave no gap between them.
     private int PixelsOf(float units) => Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * state.Detail - 0.01f));
 
     private SKCanvas LocalCanvas(Matrix3x2 place)
@@ -289,7 +297,7 @@ public sealed partial class Painter : IDisposable
 
     private SKColorFilter Tint(Colour colour)
     {
-        // A fading flash goes through a few steps, because each colour needs a filter of its own.
+        // Rounds the opacity, so that a fading flash needs only a few filters.
         var step = colour with { Alpha = (byte)(colour.Alpha | 15) };
         if (tints.TryGetValue(step, out var tint)) return tint;
         tint = SKColorFilter.CreateBlendMode(step.ToSkia(), SKBlendMode.SrcATop);

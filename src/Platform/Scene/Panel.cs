@@ -43,6 +43,7 @@ public class Panel : Node
     /// <summary>Returns the cut lines in pixels of the image.</summary>
     private static int[] Lines((float From, float To)? cut, float pixelsPerUnit)
     {
+        // With a single line at 0, all of the picture is stretched.
         if (cut is not { } lines) return [0];
         var from = (int)MathF.Round(lines.From * pixelsPerUnit);
         var to = (int)MathF.Round(lines.To * pixelsPerUnit);

@@ -15,7 +15,7 @@ public sealed class Photographer(Stage stage) : Node
         var pixels = Vector2.Max(Vector2.Round(Size * stage.PixelsPerUnit), Vector2.One);
         using var surface = SKSurface.Create(new SKImageInfo((int)pixels.X, (int)pixels.Y));
         using var painter = new Painter();
-        // The first drawing determines the sizes of the pictures.
+        // A node's pictures get their final sizes only when it is drawn for the second time.
         Expose();
         while (!Expose()) stage.Gallery.WaitForPictures();
         photo = surface.Snapshot();
@@ -36,6 +36,7 @@ public sealed class Photographer(Stage stage) : Node
 
     protected override void Paint(Painter painter)
     {
+        // The end of this node's life disposes of the photo, which then has no handle.
         if (photo is { Handle: not 0 }) painter.DrawPhoto(photo, Size);
     }
 }

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A curved path with a constant speed.</summary>
+/// <summary>A curved path, whose points are found by their distance from the start.</summary>
 public sealed partial class Route
 {
     private const int StepsPerCurve = 24;
 
-    public float Length => lengths[^1];
+    public float Length => distances[^1];
 
     private readonly List<Vector2> points = [];
-    private readonly float[] lengths;
+    private readonly float[] distances;
 
     private Route(IEnumerable<Vector2> path)
     {
         points.AddRange(path);
-        lengths = new float[points.Count];
-        for (var i = 1; i < points.Count; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
+        distances = new float[points.Count];
+        for (var i = 1; i < points.Count; i++) distances[i] = distances[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
 
     /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a cubic Bézier curve.</summary>
@@ -43,11 +43,11 @@ public sealed partial class Route
     public Vector2 At(float share)
     {
         var walked = share * Length;
-        // If no point has exactly this length, the search returns the complement of the next one.
-        var found = Array.BinarySearch(lengths, walked);
+        // If no point has exactly this distance, the search returns the complement of the next point's index.
+        var found = Array.BinarySearch(distances, walked);
         var next = Math.Clamp(found < 0 ? ~found : found, 1, points.Count - 1);
-        var step = lengths[next] - lengths[next - 1];
-        return step == 0 ? points[next] : Vector2.Lerp(points[next - 1], points[next], (walked - lengths[next - 1]) / step);
+        var step = distances[next] - distances[next - 1];
+        return step == 0 ? points[next] : Vector2.Lerp(points[next - 1], points[next], (walked - distances[next - 1]) / step);
     }
 
     /// <summary>Returns the point at <paramref name="t"/>, from 0 to 1, of the Catmull-Rom curve from a stop to the next one.</summary>

@@ -12,7 +12,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     private const int Side = 2048;
     private const int MaxPictureSide = 320;
     private const int Gap = 2;
-    private const int FramesBetweenClears = 600;
+    private const int MinFramesBetweenClears = 600;
 
     public GRRecordingContext Context => context;
 
@@ -28,7 +28,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     private int x;
     private int y;
     private int rowHeight;
-    private int framesSinceCleared = FramesBetweenClears;
+    private int framesSinceCleared = MinFramesBetweenClears;
 
     /// <summary>Returns the place of a picture on the sheet. A small picture that is missing is added after this frame.</summary>
     public SKRect? Find(SKImage picture)
@@ -42,7 +42,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     public void TakeIn()
     {
         framesSinceCleared++;
-        // Some pictures were requested after the end of the last frame, and may have been disposed of since.
+        // A picture may have been disposed of since it was requested.
         newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, height));
@@ -73,9 +73,9 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         }
         if (y + picture.Height > height)
         {
-            // The sheet is full. Clear it, and let the next frame add the pictures that are still in use. If even those are too many, the
-            // rest is drawn one by one.
-            if (framesSinceCleared < FramesBetweenClears) return false;
+            // The sheet is full. If it was cleared only recently, there are too many pictures, and the rest are drawn one by one.
+            if (framesSinceCleared < MinFramesBetweenClears) return false;
+            // Clears the sheet. The next frames add the pictures that are still in use.
             x = 0;
             y = 0;
             rowHeight = 0;

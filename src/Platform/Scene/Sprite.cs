@@ -12,7 +12,7 @@ public class Sprite : Node
     public Colour Tint { get; set => Set(ref field, value); }
 
     /// <summary>
-    /// Whether the picture fades towards the sides where the window is wider than the surface, as for light without an edge.
+    /// Whether the picture fades out towards the surface's sides if the window is wider, so that light isn't cut off there.
     /// </summary>
     public bool FadesAtSides { get; set; }
 
@@ -29,6 +29,7 @@ public class Sprite : Node
         Size = new(picture.Width, picture.Height);
     }
 
+    // The picture may have lost its pixels since it was last drawn.
     protected override bool HidesAll() => solid == Picture && Picture.IsOpaque;
 
     protected override void Paint(Painter painter)

@@ -50,7 +50,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>The root of the nodes in the <see cref="Margin"/>, or over the whole surface. They take no presses.</summary>
+    /// <summary>The root of the nodes in the <see cref="Margin"/> or in front of <see cref="Root"/>. They take no presses.</summary>
     public Node Marginal { get; }
 
     public Clocks Clocks { get; }
@@ -95,7 +95,7 @@ public sealed class Stage : IDisposable
     private readonly Picture wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
     private Matrix3x2 lastToPixels;
-    private int framesToSettle;
+    private int framesUntilSettled;
 
     /// <param name="wallpaper">The picture beside the surface, for windows of another shape.</param>
     public Stage(Clocks clocks, Gallery gallery, Lettering lettering, string wallpaper = "backdrops/Wallpaper")
@@ -124,19 +124,21 @@ public sealed class Stage : IDisposable
         {
             pixels = (width, height);
             Resized?.Invoke();
-            if (lastToPixels != default) framesToSettle = FramesToSettle;
+            var isFirstFrame = lastToPixels == default;
+            if (!isFirstFrame) framesUntilSettled = FramesToSettle;
         }
-        if (framesToSettle > 0) framesToSettle--;
-        painter.IsResizing = framesToSettle > 0;
+        if (framesUntilSettled > 0) framesUntilSettled--;
+        painter.IsResizing = framesUntilSettled > 0;
         canvas.Clear(Ground);
         var toPixels = Fit(width, height);
         Gallery.Tidy(toPixels.M11);
         painter.FitSheet(canvas, toPixels.M11);
         painter.ForgetStills();
 
-        // Use whole pixels, or a thin line would shine through around the surface. A single column or row beside it would show as well.
+        // Use whole pixels, or a thin line would shine through around the surface.
         var right = MathF.Floor(toPixels.M31 + Size.X * toPixels.M11);
         var bottom = MathF.Floor(toPixels.M32 + Size.Y * toPixels.M22);
+        // A single column or row of pixels beside the surface would look like a line too, so the surface takes it in.
         if (right + 2 > width) right = width;
         if (bottom + 2 > height) bottom = height;
         var area = new SKRect(toPixels.M31, toPixels.M32, right, bottom);
@@ -144,13 +146,15 @@ public sealed class Stage : IDisposable
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, toPixels);
-        // A node covers the surface even if rounding keeps it off the outermost pixels.
+        // A node counts as covering the surface even if rounding keeps it off the outermost pixels.
         const float tolerance = 2;
         painter.Surface = SKRect.Inflate(area, -tolerance, -tolerance);
         painter.Shade = Colour.None;
         painter.HasSides = area.Width < width;
-        painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
-        // Once the surface has moved, the cached pictures behind dims no longer fit.
+        // Pictures are kept for FramesInUse frames, so hidden nodes need theirs prepared only once in that time.
+        painter.PreparesHiddenNodes = Gallery.Frame % Gallery.FramesInUse == 0;
+        // Finds what needn't be drawn. If the surface has just moved, everything is drawn, because the frame that a Dim has stored no
+        // longer fits.
         if (toPixels == lastToPixels) Root.FindCover(Vector2.Zero, Size);
         lastToPixels = toPixels;
         Root.Draw(painter);
@@ -197,7 +201,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>Returns what a routine waits for before it shows a node: the node's pictures, but not for long.</summary>
+    /// <summary>Returns a wait until the pictures of a node are ready, or have taken too long.</summary>
     public Wait Ready(Node node)
     {
         var latest = Clocks.Real.Now + MaxSecondsForPictures;
@@ -245,6 +249,7 @@ public sealed class Stage : IDisposable
         var high = wallpaper.Height;
         painter.Begin(canvas, Fit(wide, high, width, height, Math.Max), WallpaperDetail);
         painter.Draw(wallpaper, wide / 2, high / 2, wide, high);
+        // If a Dim has darkened the whole surface, the wallpaper gets the same shade.
         if (painter.Shade.Alpha > 0) painter.DrawBox(painter.Shade, default, new(wide, high));
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
@@ -252,7 +257,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>Scales a thing to the window without distortion, and centres it on whole pixels.</summary>
-    /// <param name="choose">The smaller scale shows all of the thing, and the larger one fills the window.</param>
+    /// <param name="choose">Math.Min to show the whole thing, or Math.Max to fill the window.</param>
     private static Matrix3x2 Fit(float thingWidth, float thingHeight, int width, int height, Func<float, float, float> choose)
     {
         var scale = choose(width / thingWidth, height / thingHeight);

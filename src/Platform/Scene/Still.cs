@@ -33,7 +33,7 @@ internal sealed class Still : IDisposable
             ?? throw new InvalidOperationException($"A thing of {size.X} x {size.Y} units is too large to be kept as one picture.");
     }
 
-    /// <param name="isComplete">False if pictures were missing. The last complete picture is then kept until a new one is complete.</param>
+    /// <param name="isComplete">False if some art wasn't ready. The last complete picture is then kept until a new one is complete.</param>
     /// <param name="solid">The part without transparent pixels.</param>
     public void Finish(SKSurface drawn, bool isComplete, SKRect solid)
     {
@@ -47,21 +47,20 @@ internal sealed class Still : IDisposable
         drawn.Dispose();
     }
 
-    /// <param name="node">Converts the node's units to the screen.</param>
     /// <param name="visible">The part of the screen that is being drawn.</param>
-    /// <param name="place">Converts the picture's pixels to the screen.</param>
     /// <param name="isSolid">
     /// Whether opaque pixels cover all of <paramref name="visible"/>. Less than a pixel may be missing at each edge.
     /// </param>
-    public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
+    public SKImage Show(Matrix3x2 nodeToScreen, SKRectI visible, out Matrix3x2 pictureToScreen, out bool isSolid)
     {
         WasShown = true;
         var last = shot!.Value;
         var solid = last.Solid;
-        place = Matrix3x2.CreateTranslation(new Vector2(-last.Margin)) * Matrix3x2.CreateScale(1 / last.Detail) * node;
-        var from = Vector2.Transform(new(solid.Left, solid.Top), place);
-        var to = Vector2.Transform(new(solid.Right, solid.Bottom), place);
-        isSolid = !solid.IsEmpty && place is { M12: 0, M21: 0 }
+        pictureToScreen = Matrix3x2.CreateTranslation(new Vector2(-last.Margin)) * Matrix3x2.CreateScale(1 / last.Detail) * nodeToScreen;
+        var from = Vector2.Transform(new(solid.Left, solid.Top), pictureToScreen);
+        var to = Vector2.Transform(new(solid.Right, solid.Bottom), pictureToScreen);
+        var isUpright = pictureToScreen is { M12: 0, M21: 0 };
+        isSolid = !solid.IsEmpty && isUpright
             && from.X < visible.Left + 1 && from.Y < visible.Top + 1 && to.X > visible.Right - 1 && to.Y > visible.Bottom - 1;
         return last.Image;
     }

@@ -62,7 +62,7 @@ public sealed partial class NodeMotion
         return CurveTo(control, home, seconds, ease);
     }
 
-    /// <inheritdoc cref="MoveFrom"/>
+    /// <summary>Starts from this scale, and returns to the present one.</summary>
     public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
     {
         var home = node.Stretch;
@@ -70,7 +70,7 @@ public sealed partial class NodeMotion
         return ScaleTo(home.X, home.Y, seconds, ease);
     }
 
-    /// <inheritdoc cref="MoveFrom"/>
+    /// <summary>Starts from this angle, and returns to the present one.</summary>
     public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
     {
         var home = node.Turn;

@@ -37,8 +37,9 @@ public sealed class Bus
         var voice = new Voice(sound, clock, volume, loops, fadeIn) { From = from, Pitch = pitch };
         // Sounds that start while the player is away would all be heard together on the return.
         if (IsHeld && !loops) return voice;
-        // Unpacks the sound now, because the loudspeaker may ask for it at any moment.
-        if (mix.Length > 0) voice.Prepare();
+        // Sounds stay packed until an output, such as the loudspeaker, has asked for samples.
+        var hasOutput = mix.Length > 0;
+        if (hasOutput) voice.Prepare();
         lock (gate)
         {
             if (voices.Count == MaxVoices) voices.RemoveAt(0);
@@ -47,6 +48,7 @@ public sealed class Bus
         return voice;
     }
 
+    /// <summary>Waits until all its sounds are unpacked.</summary>
     internal void Wait()
     {
         foreach (var voice in voices) voice.Wait();

@@ -5,14 +5,14 @@ namespace Dornapel.Platform.Sound;
 /// <summary>Mixes everything that is playing. A <see cref="Speaker"/> plays the result; a test can read it from an array.</summary>
 public sealed class Mixer
 {
-    /// <summary>Music that starts in the middle starts this many seconds before its first beat, or the beat would click.</summary>
+    /// <summary>Music that begins at a later beat fades in from this many seconds before it, or the beat would click.</summary>
     private const double LeadInSeconds = 0.03;
 
     public Bus Effects { get; }
 
     public Bus Music { get; }
 
-    /// <summary>Pauses both buses while the player is away. No sound is lost.</summary>
+    /// <summary>Pauses both buses while the player is away. Sounds that were playing continue afterwards.</summary>
     public bool IsPaused
     {
         set
@@ -87,13 +87,13 @@ public sealed class Mixer
     /// <summary>Turns the music down while effects are loud, and slowly up again, so that nobody notices.</summary>
     private void AdjustMusicVolume(float left, float right)
     {
-        const float usualLoudness = 0.08f;
+        const float maxIgnoredLoudness = 0.08f;
         const float minVolume = 0.4f;
         const float secondsToMeasure = 0.05f;
         const float secondsToTurnDown = 0.03f;
         const float secondsToTurnUp = 0.5f;
         effectsPower += (Math.Max(left * left, right * right) - effectsPower) / (secondsToMeasure * Sound.Rate);
-        var wanted = Math.Clamp(usualLoudness / MathF.Sqrt(effectsPower), minVolume, 1);
+        var wanted = Math.Clamp(maxIgnoredLoudness / MathF.Sqrt(effectsPower), minVolume, 1);
         var seconds = wanted < musicVolume ? secondsToTurnDown : secondsToTurnUp;
         musicVolume += (wanted - musicVolume) / (seconds * Sound.Rate);
     }

@@ -23,17 +23,18 @@ public sealed class Recorder : IDisposable
     /// <summary>Records everything up to this many seconds after the start.</summary>
     public void RecordUntil(double seconds)
     {
-        var missing = (int)(seconds * Sound.Rate) - moments;
-        if (missing <= 0) return;
-        if (buffer.Length < missing * Channels) buffer = new float[missing * Channels];
-        var part = buffer.AsSpan(0, missing * Channels);
+        var newMoments = (int)(seconds * Sound.Rate) - moments;
+        if (newMoments <= 0) return;
+        if (buffer.Length < newMoments * Channels) buffer = new float[newMoments * Channels];
+        var part = buffer.AsSpan(0, newMoments * Channels);
         mixer.Mix(part);
         foreach (var sample in part) file.Write((short)(sample * short.MaxValue));
-        moments += missing;
+        moments += newMoments;
     }
 
     public void Dispose()
     {
+        // Writes the head again, now that the length is known.
         file.Seek(0, SeekOrigin.Begin);
         WriteHead();
         file.Dispose();

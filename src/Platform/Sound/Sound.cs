@@ -41,8 +41,8 @@ public sealed class Sound
     }
 
     /// <summary>A missing or broken file becomes silence and a line in the log.</summary>
-    /// <param name="countUnpacked">Called each time the sound is unpacked. It calls <see cref="Forget"/> later.</param>
-    internal Sound(string name, string path, Log log, Action<Sound> countUnpacked)
+    /// <param name="beforeUnpacking">Lets the library <see cref="Forget"/> the oldest sounds when too many are unpacked.</param>
+    internal Sound(string name, string path, Log log, Action<Sound> beforeUnpacking)
     {
         Name = name;
         newStream = from => new(path, Try, from);
@@ -55,7 +55,7 @@ public sealed class Sound
         });
         unpack = () =>
         {
-            countUnpacked(this);
+            beforeUnpacking(this);
             return Task.Run(Open);
         };
 

@@ -52,7 +52,9 @@ public sealed class SoundLibrary
 
     public bool Has(string name) => FilesOf(name).All(file => File.Exists(Path.Combine(folder, $"{file}.ogg")));
 
-    /// <summary>Unpacks a sound early. The first unpacking is slow, because its code is new, and would delay the first click.</summary>
+    /// <summary>
+    /// Unpacks a sound early. The first unpacking takes longer than later ones, and would delay the sound of the first click.
+    /// </summary>
     public void WarmUp(string name) => this[name].Unpack();
 
     /// <summary>Returns null if the options can't be read.</summary>

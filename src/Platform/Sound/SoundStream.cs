@@ -2,8 +2,8 @@ using NVorbis;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>Reads a long sound piece by piece while it plays. Unpacked as a whole, it would take ten megabytes a minute.</summary>
-/// <param name="attempt">Runs a callback that may find the file broken. The sound ends there.</param>
+/// <summary>Reads a long sound piece by piece while it plays. Unpacked, each minute would take ten megabytes of memory.</summary>
+/// <param name="attempt">Runs a callback, and logs the error if the file is broken. The sound then ends.</param>
 /// <param name="from">The position to start at, in seconds.</param>
 internal sealed class SoundStream(string path, Action<Action> attempt, double from = 0) : IDisposable
 {

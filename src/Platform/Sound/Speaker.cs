@@ -32,7 +32,7 @@ public sealed unsafe class Speaker : IDisposable
         self.Free();
     }
 
-    /// <summary>Whether there is a sound card. Without one, ALSA would fill the player's terminal with errors.</summary>
+    /// <summary>Returns false if ALSA has no sound card, because ALSA would fill the player's terminal with errors.</summary>
     private static bool HasCard() => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -7,10 +7,7 @@ public sealed class Voice
 {
     public Sound Sound { get; }
 
-    /// <summary>
-    /// Whether the sound is still playing, by the clock and not by the loudspeaker, so that rules which wait for a sound also work without
-    /// one.
-    /// </summary>
+    /// <summary>Whether the sound is still playing. The clock decides, so the answer is the same without a loudspeaker.</summary>
     public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds / Pitch);
 
     /// <summary>The speed: 2 is twice as fast and an octave higher.</summary>
@@ -72,14 +69,14 @@ public sealed class Voice
         Fade(0, fade);
     }
 
-    /// <summary>Unpacks the sound, or opens its stream, before it is heard.</summary>
+    /// <summary>Starts to unpack a short sound, or opens the stream of a long one that starts in the middle.</summary>
     internal void Prepare()
     {
         if (!Sound.IsStreamed) unpacked ??= Sound.Unpack();
         else if (From > 0) stream ??= Sound.StreamFrom(From);
     }
 
-    /// <summary>Waits until the whole sound can be heard.</summary>
+    /// <summary>Waits until the whole sound is unpacked, or its stream is open.</summary>
     internal void Wait()
     {
         Prepare();

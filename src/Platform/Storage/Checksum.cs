@@ -6,14 +6,15 @@ using Microsoft.Data.Sqlite;
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// Detects changes to a file of preferences that the game didn't make. It holds the number of writes and a checksum of all entries. Both
-/// are in the file's header, and are updated in the same transaction as the entries. SQLite itself doesn't notice a flipped bit in a text.
+/// The number of writes to a file of preferences, and a checksum of all its entries. They show whether anything but the game has changed
+/// the file. Both are in the file's header, and are updated in the same transaction as the entries. SQLite itself doesn't notice a
+/// flipped bit in a text.
 /// </summary>
 internal readonly record struct Checksum(int Writes, int Content)
 {
     private const int LargePrime = 486_187_739;
 
-    /// <summary>The sum that the file stores. It is never 0, which marks a file from before there were checksums.</summary>
+    /// <summary>The sum that the file stores. It is never 0, because 0 marks a file from before there were checksums.</summary>
     private int Sum
     {
         get
@@ -31,10 +32,10 @@ internal readonly record struct Checksum(int Writes, int Content)
 
     /// <summary>Reads all entries, and checks them against the checksum.</summary>
     /// <exception cref="InvalidDataException">The file is damaged.</exception>
-    public static (Dictionary<string, string> Entries, Checksum Checksum) Read(SqliteConnection database, string table)
+    public static (Dictionary<string, string> Entries, Checksum Checksum) Read(SqliteConnection database, string tableSql)
     {
         if (Ask(database, "PRAGMA integrity_check(1)") is not "ok") throw new InvalidDataException("Its pages do not fit together.");
-        if (!table.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master")))
+        if (!tableSql.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master")))
             throw new InvalidDataException("Its table is another.");
         var entries = new Dictionary<string, string>();
         var checksum = new Checksum(WritesOf(database), Content: 0);

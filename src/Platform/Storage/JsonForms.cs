@@ -7,12 +7,12 @@ namespace Dornapel.Platform.Storage;
 public static class JsonForms
 {
     /// <summary>
-    /// One line, with names as in the code. Letters of other scripts aren't escaped, which would take six times the space.
+    /// One line, with names as in the code. Letters of other scripts aren't escaped, to save space.
     /// </summary>
     public static readonly JsonSerializerOptions Plain =
         new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>The same as <see cref="Plain"/>, but a null where the record doesn't allow one makes the text unreadable.</summary>
+    /// <summary>The same as <see cref="Plain"/>, but refuses a null where the record doesn't allow one.</summary>
     public static readonly JsonSerializerOptions Stored = new(Plain) { RespectNullableAnnotations = true };
 
     /// <summary>Output for people and their scripts: indented, and names begin with a small letter.</summary>

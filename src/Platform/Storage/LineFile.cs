@@ -4,8 +4,8 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// A log file. Another thread writes it, so that nobody waits for the disk. A full file replaces the previous one. Lines that can't be
-/// written are dropped.
+/// A log file. Another thread writes it, so that nobody waits for the disk. Once the file is full, it is kept as the previous file, and
+/// a new one begins. Lines that can't be written are dropped.
 /// </summary>
 /// <param name="maxBytes">The size of a full file. With the previous file, twice as much is kept.</param>
 public sealed class LineFile(string path, int maxBytes, Log log) : IDisposable
@@ -79,10 +79,10 @@ public sealed class LineFile(string path, int maxBytes, Log log) : IDisposable
                 File.Move(path, path + ".previous", overwrite: true);
             using var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
             // A line that was cut off, as by a full disk, must not spoil the next one.
-            const int none = -1;
+            const int endOfFile = -1;
             if (file.Length > 0) file.Seek(-1, SeekOrigin.End);
             var lastByte = file.ReadByte();
-            if (lastByte is not (none or '\n')) file.WriteByte((byte)'\n');
+            if (lastByte is not (endOfFile or '\n')) file.WriteByte((byte)'\n');
             file.Write(bytes);
         }
     }

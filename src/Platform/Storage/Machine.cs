@@ -10,7 +10,7 @@ public sealed record Machine(string Name, string Model, long AvailableMemory, lo
 {
     private const string LinuxMemory = "/proc/meminfo";
 
-    /// <summary>An id that never changes, and doesn't reveal the device's name.</summary>
+    /// <summary>An id that depends only on the device's name, but doesn't reveal it.</summary>
     public string Id => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Name)))[..32];
 
     public static Machine Read()

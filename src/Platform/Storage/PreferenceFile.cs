@@ -26,7 +26,9 @@ internal sealed class PreferenceFile : IDisposable
     private Checksum checksum;
     private int isSecuringDue;
     private bool isClosed;
-    /// <summary>On the system's timer. Half of the lowest number means never, because the lowest itself can't be subtracted.</summary>
+    /// <summary>
+    /// In milliseconds of the system's timer. Half of the lowest number means never: subtracting the lowest would overflow.
+    /// </summary>
     private long lastCopyAt = long.MinValue / 2;
 
     private PreferenceFile(string path, string copy)
@@ -77,7 +79,7 @@ internal sealed class PreferenceFile : IDisposable
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
-            var guess = e is SqliteException { SqliteErrorCode: NoAccess or Full } ? " Is the disk full?" : "";
+            var guess = e is SqliteException { SqliteErrorCode: DiskError or Full } ? " Is the disk full?" : "";
             throw new StorageException($"The player's data in {path} can't be opened: {e.Message}{guess}", e);
         }
     }
@@ -160,6 +162,7 @@ internal sealed class PreferenceFile : IDisposable
         try
         {
             using var copied = Connect(copy);
+            // Reading the whole copy checks that it is intact.
             return Checksum.WritesOf(copied) > checksum.Writes && Checksum.Read(copied, Table).Checksum.Writes > checksum.Writes;
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
@@ -245,7 +248,7 @@ internal sealed class PreferenceFile : IDisposable
     {
         SqliteException { SqliteExtendedErrorCode: CutShort } => true,
         SqliteException { SqliteErrorCode: ReadOnly } => !new FileInfo(path).IsReadOnly,
-        SqliteException { SqliteErrorCode: var code } => code is not (Forbidden or Busy or Locked or NoAccess or Full or NotOpened),
+        SqliteException { SqliteErrorCode: var code } => code is not (Forbidden or Busy or Locked or DiskError or Full or NotOpened),
         _ => e is InvalidDataException,
     };
 
@@ -254,7 +257,7 @@ internal sealed class PreferenceFile : IDisposable
     private const int Busy = 5;
     private const int Locked = 6;
     private const int ReadOnly = 8;
-    private const int NoAccess = 10;
+    private const int DiskError = 10;
     private const int Full = 13;
     private const int NotOpened = 14;
     private const int CutShort = 522;

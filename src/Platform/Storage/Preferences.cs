@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// Stores texts by their keys, and reads them from memory. The system has each change before the call that made it returns, so a program
-/// that is killed loses nothing. Shortly after, the change also survives a power cut.
+/// Stores texts by their keys, and reads them from memory. When a call that changes something returns, the operating system has the change,
+/// so a program that is killed loses nothing. Shortly after, the change also survives a power cut.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
@@ -16,8 +16,7 @@ public sealed class Preferences : IDisposable
         from entry in before ?? [] where entry.Value != Get(entry.Key) select (entry.Key, entry.Value, Get(entry.Key));
 
     /// <summary>
-    /// Raised when a write that has changed something is stored, before the actions of <see cref="AfterWrite"/>. The listener must not
-    /// write.
+    /// Raised after a write that has changed something, and before the actions of <see cref="AfterWrite"/>. The listener must not write.
     /// </summary>
     public event Action? Written;
 
@@ -55,13 +54,13 @@ public sealed class Preferences : IDisposable
     });
 
     /// <summary>
-    /// Stores everything that <paramref name="change"/> sets and deletes together or, if it throws, nothing. A write inside another becomes
-    /// part of the outer write.
+    /// Calls <paramref name="change"/>, and stores all of its changes together. If it throws, none of them is stored. A write inside
+    /// another becomes part of the outer write.
     /// </summary>
     public void InOneWrite(Action change)
     {
         var outer = before;
-        var earlierActions = afterwards.Count;
+        var earlierActionCount = afterwards.Count;
         before = [];
         try
         {
@@ -70,7 +69,7 @@ public sealed class Preferences : IDisposable
         catch
         {
             foreach (var (key, old) in before) Put(key, old);
-            afterwards.RemoveRange(earlierActions, afterwards.Count - earlierActions);
+            afterwards.RemoveRange(earlierActionCount, afterwards.Count - earlierActionCount);
             before = outer;
             throw;
         }

@@ -54,7 +54,7 @@ public sealed class Clock
     /// <summary>Advances to the next action that is due by <paramref name="limit"/> and runs it. Returns false if there is none.</summary>
     public bool RunNext(double limit = double.PositiveInfinity)
     {
-        // The count matters when there is no limit: an empty queue returns infinity too.
+        // With an infinite limit, the infinite time of an empty queue would count as due.
         var isDue = Next <= limit && queue.Count > 0;
         if (!isDue) return false;
         var moment = queue.Dequeue();

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// Delivers results from other threads to the game's thread. They run when the clocks next advance, in the order of their arrival. Code
-/// that runs the game faster than real time calls <see cref="Settle"/> between steps, so that no result comes late.
+/// Delivers results from other threads to the game's thread, when the clocks next advance and in the order of their arrival. Code that
+/// runs the game faster than real time calls <see cref="Settle"/> between steps, so that no result comes late.
 /// </summary>
 public sealed class Mailbox
 {
@@ -50,8 +50,8 @@ public sealed class Mailbox
     }
 
     /// <summary>Delivers results until none is outstanding. Returns false after the time-out.</summary>
-    /// <param name="but">The number of results that may stay outstanding.</param>
-    public bool Settle(double seconds = 30, int but = 0)
+    /// <param name="maxOutstanding">The number of results that may stay outstanding.</param>
+    public bool Settle(double seconds = 30, int maxOutstanding = 0)
     {
         var began = Stopwatch.GetTimestamp();
         while (true)
@@ -59,7 +59,7 @@ public sealed class Mailbox
             Deliver();
             lock (letters)
             {
-                if (expected <= but && letters.Count == 0) return true;
+                if (expected <= maxOutstanding && letters.Count == 0) return true;
                 var timeLeft = TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(began);
                 if (timeLeft <= TimeSpan.Zero) return false;
                 if (letters.Count == 0) Monitor.Wait(letters, timeLeft);

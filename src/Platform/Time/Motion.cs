@@ -9,8 +9,10 @@ public class Motion : IDisposable
     /// <summary>False once every step is done, or the motion is stopped.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>The seconds from the start to the end of the last step so far.</summary>
+    /// <summary>The length of the chain in seconds, with all steps and pauses added so far.</summary>
     public double Length { get; private set; }
+
+    private const int Forever = int.MaxValue;
 
     private readonly Clock clock;
     private readonly Life? life;
@@ -19,7 +21,7 @@ public class Motion : IDisposable
     private IDisposable? ownership;
     private Moment? next;
     private double startedAt;
-    /// <summary>The seconds from the start at which the next steps to be added will begin.</summary>
+    /// <summary>The time at which the next added step will begin, in seconds from the start of the chain.</summary>
     private double nextBegin;
     /// <summary>The number of steps that have begun in this round.</summary>
     private int begunSteps;
@@ -65,8 +67,8 @@ public class Motion : IDisposable
         return this;
     }
 
-    /// <summary>Repeats the whole chain, for ever or a number of times.</summary>
-    public virtual Motion Loop(int times = int.MaxValue)
+    /// <summary>Runs the whole chain for ever, or a number of times in all.</summary>
+    public virtual Motion Loop(int times = Forever)
     {
         if (Length <= 0) throw new InvalidOperationException("A motion that takes no time can't loop: write its steps before Loop().");
         roundsLeft = times;
@@ -177,7 +179,7 @@ public class Motion : IDisposable
     private bool TryBeginNextRound()
     {
         if (roundsLeft <= 1) return false;
-        if (roundsLeft != int.MaxValue) roundsLeft--;
+        if (roundsLeft != Forever) roundsLeft--;
         startedAt += Length;
         begunSteps = 0;
         return true;
@@ -185,15 +187,15 @@ public class Motion : IDisposable
 
     private double NextDue(double now)
     {
-        var due = begunSteps < steps.Count ? steps[begunSteps].Begin : double.PositiveInfinity;
+        var secondsFromStart = begunSteps < steps.Count ? steps[begunSteps].Begin : double.PositiveInfinity;
         for (var i = 0; i < begunSteps; i++)
-            if (steps[i].Show is not null) due = Math.Min(due, steps[i].End);
+            if (steps[i].Show is not null) secondsFromStart = Math.Min(secondsFromStart, steps[i].End);
         // A pause at the end counts too, because the next round or a later step follows it.
-        if (double.IsPositiveInfinity(due) && startedAt + Length > now) due = Length;
-        return startedAt + due;
+        if (double.IsPositiveInfinity(secondsFromStart) && startedAt + Length > now) secondsFromStart = Length;
+        return startedAt + secondsFromStart;
     }
 
-    /// <summary>Leaves the clock until another step is added.</summary>
+    /// <summary>Stops following the clock until another step is added.</summary>
     private void Deactivate()
     {
         next?.Cancel();

@@ -27,7 +27,7 @@ public sealed class Routine : IDisposable
         IsRunning = false;
         next?.Cancel();
         ownership?.Dispose();
-        // A routine that stops itself is disposed of when its present step returns.
+        // While a step runs, the steps can't be disposed of. Step() disposes of them afterwards.
         if (!isStepping) steps.Dispose();
     }
 
@@ -54,7 +54,7 @@ public sealed class Routine : IDisposable
         }
     }
 
-    /// <summary>Returns false if the routine has to wait, and schedules the end of the wait.</summary>
+    /// <summary>Returns true if the routine can continue at once. Otherwise schedules its next step, or the next check.</summary>
     private bool ContinueOrSchedule(Wait wait)
     {
         if (wait.Condition is null)

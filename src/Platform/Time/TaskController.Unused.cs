@@ -4,11 +4,11 @@ namespace Dornapel.Platform.Time;
 /// <param name="scene">Returns the life of the present scene.</param>
 public sealed class TaskController(Clock clock, Func<Life> scene)
 {
-    /// <summary>Creates a task that ends with the present scene, without raising <see cref="TaskState.Finished"/>.</summary>
+    /// <summary>Creates a task that ends with the present scene. <see cref="TaskState.Finished"/> isn't raised then.</summary>
     public TaskState CreateTask(IEnumerable<Wait>? steps) => new(clock, steps, scene());
 
     /// <summary>Creates a task that outlives the scene.</summary>
-    public TaskState CreateZombieTask(IEnumerable<Wait>? steps) => new(clock, steps, null);
+    public TaskState CreateZombieTask(IEnumerable<Wait>? steps) => new(clock, steps, life: null);
 
     public sealed class TaskState(Clock clock, IEnumerable<Wait>? steps, Life? life)
     {

@@ -4,28 +4,28 @@ namespace Dornapel.Platform.Time;
 /// The game's universal time. It follows the device's clock until a time server, if there is one, has answered. If the device's time jumps
 /// after that, only the server can tell whether the device has slept or its clock was changed.
 /// </summary>
-public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
+public sealed class Vexo_ServerTimeCheckController(Func<DateTime> deviceTime, Clock clock, Func<Task<DateTime>>? server = null)
 {
     private const double TimeoutSeconds = 20;
     private const double MinJumpSeconds = 120;
 
-    /// <summary>An earlier year means that the device's clock has lost its battery.</summary>
+    /// <summary>The earliest credible year. A device whose clock has lost its time may show an earlier one.</summary>
     public const int FirstYear = 2023;
 
-    /// <summary>A later year is not credible either.</summary>
+    /// <summary>The latest credible year.</summary>
     public const int LastYear = 2100;
 
     public DateTime Now
     {
         get
         {
-            var time = machine();
+            var time = deviceTime();
             if (server is not null && IsCheckedServerTime) NoticeJump(time);
             return time + correction - withheld;
         }
     }
 
-    public DateTime DeviceNow => machine();
+    public DateTime DeviceNow => deviceTime();
 
     /// <summary>Whether the time comes from the server, or there is no server to ask.</summary>
     public bool IsCheckedServerTime { get; private set; } = server is null;
@@ -36,7 +36,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     /// <summary>Whether a server has answered, and the device's time hasn't jumped since.</summary>
     public bool IsSure => server is not null && !IsInDoubt;
 
-    /// <summary>Whether the server still has to answer, at first or after a jump. Until then it would refuse the device's time.</summary>
+    /// <summary>Whether the server's time is unknown: before its first answer, and after a jump.</summary>
     public bool IsInDoubt
     {
         get
@@ -55,17 +55,19 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     private bool isPutOff;
 
     /// <summary>The times of the device and of the game's clock when they were last compared.</summary>
-    private (DateTime Machine, double Clock) seen;
+    private (DateTime Device, double Clock) seen;
 
-    /// <summary>A jump forward that is ignored until the server confirms it, because a day that has begun can't be taken back.</summary>
+    /// <summary>
+    /// A jump forward that doesn't count until the server has answered or timed out, because a day that has begun can't be taken back.
+    /// </summary>
     private TimeSpan withheld;
 
     private bool isInDoubt = server is not null;
 
-    /// <summary>Moves the game to another time, for tests and testers.</summary>
-    public void Jump(TimeSpan time) => correction += time;
+    /// <summary>Adds a duration to the game's time, for tests and testers.</summary>
+    public void Jump(TimeSpan duration) => correction += duration;
 
-    /// <summary>Asks the server for its time, at most once a second, until it has answered.</summary>
+    /// <summary>Asks the server for its time, unless it is already known. Requests are at least one second apart.</summary>
     public void FetchServerTime()
     {
         if (!isInDoubt || isPutOff) return;
@@ -83,7 +85,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         clock.Run(Ask());
     }
 
-    /// <summary>Asks the server if it has not answered yet, and continues without waiting.</summary>
+    /// <summary>Calls <paramref name="then"/> at once. If the server's time is unknown, also asks the server.</summary>
     public void CheckForTimeMismatchAndOpenPopUpIfMismatch(Action? then = null)
     {
         FetchServerTime();
@@ -92,37 +94,39 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     private void NoticeJump(DateTime time)
     {
-        var jump = time - seen.Machine - TimeSpan.FromSeconds(clock.Now - seen.Clock);
+        var jump = time - seen.Device - TimeSpan.FromSeconds(clock.Now - seen.Clock);
         seen = (time, clock.Now);
         if (Math.Abs(jump.TotalSeconds) < MinJumpSeconds) return;
+        // For now, the game's time continues as if there had been no jump.
         if (jump < TimeSpan.Zero) correction -= jump;
         else withheld += jump;
         isInDoubt = true;
-        clock.After(0, () => clock.Run(Ask()));
+        clock.After(seconds: 0, () => clock.Run(Ask()));
     }
 
     private IEnumerable<Wait> Ask()
     {
         var answer = AskServer();
-        var asked = machine();
+        var asked = deviceTime();
         var end = clock.Now + TimeoutSeconds;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         withheld = TimeSpan.Zero;
-        var isAnswered = isInDoubt && answer is { IsCompletedSuccessfully: true, Result.Year: >= FirstYear and <= LastYear };
-        if (isAnswered)
+        var endsDoubt = isInDoubt && answer is { IsCompletedSuccessfully: true, Result.Year: >= FirstYear and <= LastYear };
+        if (endsDoubt)
         {
-            seen = (machine(), clock.Now);
+            seen = (deviceTime(), clock.Now);
             // The server read its clock at some time between the request and the answer, so each correction from min to min + delay may be
             // right. If the present one is among them, it stays.
-            var min = answer.Result - seen.Machine;
-            var delay = seen.Machine - asked;
-            if (delay.TotalSeconds is < 0 or >= MinJumpSeconds) delay = default;
+            var min = answer.Result - seen.Device;
+            var delay = seen.Device - asked;
+            var hasClockJumped = delay.TotalSeconds is < 0 or >= MinJumpSeconds;
+            if (hasClockJumped) delay = TimeSpan.Zero;
             correction = new(Math.Clamp(correction.Ticks, min.Ticks, (min + delay).Ticks));
             IsCheckedServerTime = true;
             isInDoubt = false;
         }
         IsServerTimeFatchComplete = true;
-        if (isAnswered) Corrected?.Invoke();
+        if (endsDoubt) Corrected?.Invoke();
     }
 
     // Async, so that an exception at the start becomes a failed task.

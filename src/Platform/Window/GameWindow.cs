@@ -15,7 +15,7 @@ namespace Dornapel.Platform.Window;
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
-    /// <summary>The most time in seconds that a frame advances the clocks, so that play continues where it was after a sleep.</summary>
+    /// <summary>The maximum time in seconds by which a frame advances the clocks, so that play doesn't jump ahead after a sleep.</summary>
     private const double MaxFrameSeconds = 0.25;
     private const int IconSize = 128;
 
@@ -58,9 +58,8 @@ public sealed unsafe class GameWindow : IDisposable
     private Matrix3x2 toWindow = Matrix3x2.Identity;
     private bool isOpen = true;
 
-    /// <param name="remembered">The last position. Without one, or if it no longer fits, the window opens tall in the middle of the
-    /// screen.</param>
-    /// <param name="isWide">Whether the window opens wide instead of tall.</param>
+    /// <param name="remembered">The last position. If there is none, or it no longer fits, the window opens in the middle.</param>
+    /// <param name="isWide">Whether a window that opens in the middle is wide instead of tall.</param>
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
@@ -91,7 +90,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             log.Info($"Drawing by processor, because OpenGL 3.2 is missing: {reason}");
             if (window != null) SDL_DestroyWindow(window);
-            window = Open(title, drawing: 0);
+            window = Open(title, openGlFlag: 0);
             if (window == null) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
             canvas = new MemoryCanvas(window);
         }
@@ -145,7 +144,7 @@ public sealed unsafe class GameWindow : IDisposable
             var isResting = (IsPaused || IsHidden) && !stage.RunsUnwatched;
             if (isResting) stage.Clocks.Mailbox.Deliver();
             else stage.Clocks.Advance(seconds);
-            // A player who is in another window still sees loading end and countdowns run.
+            // Countdowns and loading go on while the player is in another window.
             if (isResting && !IsHidden) stage.Clocks.Real.Advance(seconds);
             last = now;
             var advanced = SDL_GetTicksNS();
@@ -160,7 +159,7 @@ public sealed unsafe class GameWindow : IDisposable
             WaitForScreen(now);
         }
 
-        // Another stage may follow in the same window. It needs its own icon, because this one is a picture of the old stage.
+        // Another stage may follow in the same window, with an icon from its own gallery.
         isOpen = true;
         Icon = null;
         Paused = null;
@@ -185,11 +184,11 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Quit();
     }
 
-    private SDL_Window* Open(string title, SDL_WindowFlags drawing)
+    private SDL_Window* Open(string title, SDL_WindowFlags openGlFlag)
     {
-        if (drawing != 0) GlCanvas.RequestOpenGl();
+        if (openGlFlag != 0) GlCanvas.RequestOpenGl();
         var full = Place.IsFullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0;
-        var flags = drawing | full | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags = openGlFlag | full | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var opened = SDL_CreateWindow(title, Place.Width, Place.Height, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (opened == null) return null;
         SDL_SetWindowMinimumSize(opened, 180, 320);
@@ -248,7 +247,7 @@ public sealed unsafe class GameWindow : IDisposable
         Place = new WindowPlace(x, y, width, height);
     }
 
-    /// <param name="began">The times are in nanoseconds.</param>
+    /// <summary>Logs a frame that was a visible stutter. The times are in nanoseconds.</summary>
     private void LogStutter(ulong began, ulong advanced, ulong shown)
     {
         if (shown - began <= StutterSeconds * 1e9) return;
@@ -300,7 +299,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var rate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
-        // A little less than a refresh, so that none is missed on a screen that does wait.
+        // Less than a whole refresh: if canvas.Show has already waited for the screen, waiting any longer could miss the next refresh.
         var refreshes = IsPaused ? RefreshesWhenIdle : 0.9;
         var due = began + (ulong)(refreshes * 1e9 / rate);
         var now = SDL_GetTicksNS();

@@ -57,8 +57,9 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         {
             surface?.Dispose();
             target?.Dispose();
-            const uint rgba8 = 0x8058;
-            target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, rgba8));
+            const uint framebufferOfWindow = 0, rgba8 = 0x8058;
+            var framebuffer = new GRGlFramebufferInfo(framebufferOfWindow, rgba8);
+            target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, framebuffer);
             surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         }
         return surface!.Canvas;

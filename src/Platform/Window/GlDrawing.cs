@@ -14,8 +14,8 @@ public static class GlDrawing
     }
 
     /// <summary>
-    /// Finds OpenGL functions through the window. By default Skia would ask X11, even under Wayland. It also asks for EGL functions, only
-    /// to look for extensions that the game doesn't use; X11's versions of those crash, so they are reported as missing.
+    /// Finds OpenGL functions through the window. By default Skia would ask X11, even under Wayland. It also asks for EGL functions, to
+    /// look for extensions that the game doesn't use. These functions are reported as missing, because they crash under X11.
     /// </summary>
     private static nint FindFunction(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }

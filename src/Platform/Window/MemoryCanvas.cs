@@ -4,6 +4,7 @@ using static SDL.SDL3;
 
 namespace Dornapel.Platform.Window;
 
+/// <summary>Draws by processor into the memory of the window, where OpenGL is missing.</summary>
 internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
 {
     private readonly MemoryLimits limits = new(skia: null);

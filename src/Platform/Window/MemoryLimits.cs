@@ -9,7 +9,7 @@ public sealed partial class MemoryLimits
     private const int FramesBetweenSweeps = 60;
     private const long KeptForMilliseconds = 1_000;
 
-    // The limit for textures: the sheet of small pictures, and this many pictures of the size of the window.
+    // The limit for textures is the sheet of small pictures plus some pictures as large as the window.
     private const long SheetBytes = 16 << 20;
     private const int WindowSizedPictures = 14;
     private const long BytesPerPixel = 4;
@@ -18,7 +18,7 @@ public sealed partial class MemoryLimits
     private readonly GRContext? skia;
     private int frames;
 
-    /// <summary>A smaller glyph cache than the default, which is enough for one typeface.</summary>
+    /// <summary>The options for Skia. One typeface needs a smaller glyph cache than the default.</summary>
     public static GRContextOptions Options => new() { GlyphCacheTextureMaximumBytes = 2 << 20 };
 
     /// <param name="skia">Null if the processor draws.</param>

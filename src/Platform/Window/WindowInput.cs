@@ -62,12 +62,12 @@ internal sealed unsafe class WindowInput(IInputTarget target)
                 target.Take(new TypedText(Text(happened.text.text)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                target.Take(new TypedText(Text(happened.edit.text), IsComposing: true, Math.Max(0, happened.edit.start)));
+                target.Take(new TypedText(Text(happened.edit.text), IsComposing: true, Cursor: Math.Max(0, happened.edit.start)));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 fingers.Clear();
                 modifiers = KeyModifiers.None;
-                target.LoseFocus();
+                target.WindowLostFocus();
                 break;
         }
     }
@@ -75,19 +75,20 @@ internal sealed unsafe class WindowInput(IInputTarget target)
     private void TakeFinger(PointerPhase phase, in SDL_TouchFingerEvent touch)
     {
         // A new finger gets the lowest free number, so that the first one is always 0, like the mouse.
+        SDL_FingerID free = default;
         var finger = fingers.IndexOf(touch.fingerID);
         if (finger < 0)
         {
             if (phase != PointerPhase.Down) return;
-            finger = fingers.IndexOf(default);
+            finger = fingers.IndexOf(free);
             if (finger < 0)
             {
                 finger = fingers.Count;
-                fingers.Add(default);
+                fingers.Add(free);
             }
             fingers[finger] = touch.fingerID;
         }
-        if (phase is PointerPhase.Up or PointerPhase.Cancel) fingers[finger] = default;
+        if (phase is PointerPhase.Up or PointerPhase.Cancel) fingers[finger] = free;
         target.Take(new Pointer(phase, PointAt(touch.x * Size.X, touch.y * Size.Y), finger));
     }
 

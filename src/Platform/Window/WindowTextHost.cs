@@ -18,7 +18,8 @@ internal sealed unsafe class WindowTextHost(SDL_Window* window, Func<Vector2, Ve
         var corner = toWindow(upperLeft);
         var size = toWindow(lowerRight) - toWindow(upperLeft);
         var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
-        SDL_SetTextInputArea(window, &area, 0);
+        const int cursorOffset = 0;
+        SDL_SetTextInputArea(window, &area, cursorOffset);
         SDL_StartTextInput(window);
     }
 

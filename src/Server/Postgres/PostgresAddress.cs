@@ -3,8 +3,8 @@ using Npgsql;
 namespace Dornapel.Server;
 
 /// <summary>
-/// The address of a PostgreSQL: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or the driver's own form, Host=…;Database=… Error messages
-/// repeat no part of it, so that no piece of a password gets into the log.
+/// The address of a PostgreSQL database: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or "Host=…;Database=…", which is the driver's own
+/// form. Error messages repeat no part of it, so that no piece of a password gets into the log.
 /// </summary>
 public static class PostgresAddress
 {
@@ -42,7 +42,7 @@ public static class PostgresAddress
     {
         var uri = new Uri(text.Trim());
         var hasUser = uri.UserInfo != "";
-        // With an unescaped "/" in the password, the text before it would be taken for the host.
+        // An unescaped "/" or "?" in the password hides the user from Uri, but leaves the "@" in the text.
         var expectedAts = hasUser ? 1 : 0;
         if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(c => c == '@') != expectedAts)
             throw new FormatException();

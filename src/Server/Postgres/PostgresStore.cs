@@ -20,6 +20,11 @@ public sealed class PostgresStore : IDocumentStore
         CREATE INDEX by_expiry ON documents (expires) WHERE expires IS NOT NULL;
         """;
 
+    // All numbers are between these. jsonb sorts values by their type first, so a range with these ends holds only numbers. Unlike a check
+    // of the type, it can use an index.
+    private const string MinNumber = "'-1e19'";
+    private const string MaxNumber = "'1e19'";
+
     private readonly NpgsqlDataSource source;
     private readonly IReadOnlyList<DocumentIndex> indexes;
     private readonly PostgresWriter writer;
@@ -38,11 +43,11 @@ public sealed class PostgresStore : IDocumentStore
     {
         var settings = PostgresAddress.Parse(address);
         // By default PostgreSQL allows 100 connections, which several servers must share.
-        if (!settings.ShouldSerialize("Maximum Pool Size")) settings.MaxPoolSize = 20;
-        if (!settings.ShouldSerialize("GSS Encryption Mode")) settings.GssEncryptionMode = GssEncryptionMode.Disable;
+        if (!IsGiven("Maximum Pool Size")) settings.MaxPoolSize = 20;
+        if (!IsGiven("GSS Encryption Mode")) settings.GssEncryptionMode = GssEncryptionMode.Disable;
         settings.KeepAlive = 10;
-        // Every statement has an index, so PostgreSQL never needs to read the whole table. While the table is small it would choose to, and
-        // keep that plan after the table has grown.
+        // Every statement has an index, so PostgreSQL never needs to read the whole table. By default, it would still do so while the
+        // table is small, and keep that plan after the table has grown.
         settings.Options = $"-c enable_seqscan=off -c jit=off {settings.Options}";
         var store = new PostgresStore(NpgsqlDataSource.Create(settings), indexes);
         try
@@ -56,6 +61,8 @@ public sealed class PostgresStore : IDocumentStore
             store.Dispose();
             throw;
         }
+
+        bool IsGiven(string setting) => settings.ShouldSerialize(setting);
     }
 
     public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null) =>
@@ -72,7 +79,7 @@ public sealed class PostgresStore : IDocumentStore
         }
         // A sorted result leaves out empty documents, and those without a number in the field.
         foreach (var by in query.Order)
-            conditions.Add(by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'");
+            conditions.Add(by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN {MinNumber} AND {MaxNumber}");
         if (query.After is not null)
         {
             values.Add($"{query.Collection}/{query.After}");
@@ -104,15 +111,14 @@ public sealed class PostgresStore : IDocumentStore
     // A field's name has been checked to be only letters and digits, so it may stand in the statement.
     private static string Column(string field) => field == Query.Written ? "version" : $"(fields -> '{field}')";
 
-    // In jsonb all texts come before all numbers, so a range of numbers checks the type in a way that an index supports.
     private static string ConditionOf(Filter filter, string value)
     {
         var field = Column(filter.Field);
         return filter.Kind switch
         {
             FilterKind.Contains => $"{field} @> jsonb_build_array({value})",
-            FilterKind.Greater => $"{field} > {value} AND {field} < '1e19'",
-            FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
+            FilterKind.Greater => $"{field} > {value} AND {field} < {MaxNumber}",
+            FilterKind.Less => $"{field} < {value} AND {field} > {MinNumber}",
             _ => $"{field} = {value}",
         };
     }
@@ -121,10 +127,11 @@ public sealed class PostgresStore : IDocumentStore
     {
         await using var database = await source.OpenConnectionAsync();
         await using var transaction = await database.BeginTransactionAsync();
+        // Servers that start at the same time take turns.
         await Run("SELECT pg_advisory_xact_lock(-1)");
-        // Even "IF NOT EXISTS" would block the writes of running servers.
+        // The check comes first, because even "IF NOT EXISTS" would block the writes of running servers.
         if (await IsMissing("documents")) await Run(Tables);
-        // A collection with a "*" is one of many small ones, and needs no index of its own.
+        // A "*" stands for many small collections, which need no index of their own.
         foreach (var index in indexes.Where(index => !index.IsOfArray && !index.IsOfSubstrings && !index.Collection.Contains('*')))
         {
             if (!await IsMissing(index.Name)) continue;
@@ -140,7 +147,8 @@ public sealed class PostgresStore : IDocumentStore
 
         async Task<object?> Run(string sql)
         {
-            await using var command = new NpgsqlCommand(sql, database) { CommandTimeout = 0 };
+            const int unlimited = 0;
+            await using var command = new NpgsqlCommand(sql, database) { CommandTimeout = unlimited };
             return await command.ExecuteScalarAsync();
         }
     }
@@ -186,6 +194,7 @@ public sealed class PostgresStore : IDocumentStore
                 {
                     await Task.Delay(TimeSpan.FromMilliseconds(250), closed.Token);
                     database = await StartListening();
+                    // Changes may have been missed.
                     Changed?.Invoke(null);
                 }
                 await database.WaitAsync(closed.Token);

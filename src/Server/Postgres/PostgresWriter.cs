@@ -23,17 +23,18 @@ internal sealed class PostgresWriter : IDisposable
         WITH verdict AS (
             SELECT NOT EXISTS (
                 SELECT FROM unnest($1, $2) expected (path, version)
-                WHERE expected.version <> coalesce((SELECT version FROM documents WHERE path = expected.path), 0)) AS holds),
+                WHERE expected.version <> coalesce((SELECT version FROM documents WHERE path = expected.path), 0)) AS versions_match),
         entries AS (
             SELECT entry.* FROM unnest($3, $4, $5, $6, $7, $8) entry (path, collection, version, body, fields, expires), verdict
-            WHERE holds),
+            WHERE versions_match),
         deleted AS (
             DELETE FROM documents WHERE path = ANY(ARRAY(SELECT path FROM entries WHERE body IS NULL))),
         written AS (
             INSERT INTO documents SELECT path, collection, version, body, fields::jsonb, expires FROM entries WHERE body IS NOT NULL
             ON CONFLICT (path) DO UPDATE
             SET version = excluded.version, body = excluded.body, fields = excluded.fields, expires = excluded.expires)
-        SELECT holds, (SELECT count(pg_notify('{PostgresStore.Channel}', path)) FROM entries WHERE left(path, 1) <> '_') FROM verdict
+        SELECT versions_match, (SELECT count(pg_notify('{PostgresStore.Channel}', path)) FROM entries WHERE left(path, 1) <> '_')
+        FROM verdict
         """;
 
     private readonly NpgsqlDataSource source;
@@ -117,9 +118,10 @@ internal sealed class PostgresWriter : IDisposable
         foreach (var commit in group) batch.BatchCommands.Add(commit.Command);
         await batch.PrepareAsync();
         var verdicts = new List<bool>();
-        // The transaction is committed only when the reader has been read to its end.
         await using var results = await batch.ExecuteReaderAsync();
+        // The first result is that of the locks, so it is skipped.
         while (await results.NextResultAsync() && await results.ReadAsync()) verdicts.Add(results.GetBoolean(0));
+        // The transaction is committed only when the results have been read to their end.
         await results.CloseAsync();
         return verdicts;
     }

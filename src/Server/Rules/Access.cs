@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dornapel.Server;
 
-/// <summary>An attempt to read or to change documents, as a clause judges it: who does it, with which documents, and how.</summary>
+/// <summary>An attempt to read or to change documents. The clauses of a <see cref="Rule"/> allow or refuse it.</summary>
 /// <param name="id">Null for the whole collection.</param>
 public sealed class Access(string collection, string? id, DocumentTransaction transaction)
 {
@@ -29,7 +29,7 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
     /// <summary>The fields that the write adds, changes or removes.</summary>
     public IReadOnlyList<string> Changed => field ??= [.. Old.Keys.Union(New.Keys).Where(HasChanged)];
 
-    /// <summary>The fields before the write. Unlike a document, they needn't be searched one by one.</summary>
+    /// <summary>The fields before the write.</summary>
     public Fields Old => field ??= Before?.ToFields() ?? [];
 
     public Fields New => field ??= After?.ToFields() ?? [];
@@ -64,8 +64,8 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
         document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
 
     /// <summary>
-    /// Returns the time that a message's key stands for. For a text that no game would read as a time, returns the latest time of all,
-    /// because no game would show the message, or ever delete it.
+    /// Returns the time that a message's key stands for. If no game would read the key as a time, returns the latest time of all, so that
+    /// the message is refused: no game would show it, or ever delete it.
     /// </summary>
     public static long TimeOf(string key) =>
         key.Length is > 0 and <= MaxDigitsOfTime && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;

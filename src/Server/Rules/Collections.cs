@@ -14,13 +14,22 @@ public static class Collections
     public const string Players = $"{Social}/LBData";
     public const string Teams = $"{Social}/LBTeam";
     public const string TeamChat = $"{Social}/LBChat/*/Messages";
+
+    /// <summary>The lives that wait for each player, given by others.</summary>
     public const string Lives = $"{Social}/LBLivesData";
+
     public const string Inbox = $"{Social}/Inbox";
     public const string StarGroups = $"{Social}/LBStartTournament/*/Users";
+
+    /// <summary>Contains only the jackpot of the lucky spin.</summary>
     public const string Jackpot = "FBLeaderBoard";
+
     public const string GlobalChat = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";
     public const string Friends = "UserGameFriendDataBase";
+
+    /// <summary>The chats between two friends.</summary>
     public const string Friendships = "UserGameFriendshipDataBase";
+
     public const string Bundles = "AssetBundle";
 
     private const string Social = "FBLeaderBoard/LeaderBoard";

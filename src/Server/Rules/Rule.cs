@@ -11,13 +11,13 @@ public sealed record Rule(string Collection, int MaxKilobytes, Func<Access, bool
     /// <summary>Hides all or part of a document from some callers who may read the collection.</summary>
     public DocumentView? View { get; init; }
 
-    /// <summary>The part of each document that players get who may not read the collection.</summary>
+    /// <summary>The part of each document that is shown to players who may not read the collection.</summary>
     public DocumentView? OutsiderView { get; init; }
 
     /// <summary>All of these must hold after every write by a player.</summary>
     public IReadOnlyList<Func<Access, bool>> Always { get; init; } = [];
 
-    /// <summary>Each write must match one of these.</summary>
+    /// <summary>Each write must match one of these, unless there are <see cref="Messages"/>.</summary>
     public IReadOnlyList<Permission<Access>> Writes { get; init; } = [];
 
     /// <summary>For a chat: each message that a write adds, changes or removes must match one of these.</summary>

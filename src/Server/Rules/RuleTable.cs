@@ -37,17 +37,18 @@ public sealed class RuleTable : IRules
         {
             Always =
             [
-                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, CountsMembersRight, IsStampedNow,
-                HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsNamedByJoiningPlayers,
+                HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, HasNumericCounters, CountsMembersRight, IsStampedNow,
+                HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsTeamOfJoiningPlayers,
             ],
             Writes =
             [
                 new("a founding", IsNew, HasOnlyCaller, HasNoCoLeader),
                 new("the leader's", WasLedByCaller, AdmitsOnlyPlayersWithRequest),
-                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, AppointsNoCoLeader),
-                new("a joining", ChangesOnlyCounters, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
-                new("a leaving", ChangesOnlyCounters, OnlyCallerLeaves, NobodyJoins),
-                new("a member's help or score", ChangesOnlyCounters, NobodyJoins, NobodyLeaves, HadCaller),
+                new("a dismissal by the co-leader",
+                    WasCoLedByCaller, ChangesOnlyMembersCountersAndCoLeader, NobodyJoins, AppointsNoCoLeader),
+                new("a joining", ChangesOnlyMembersAndCounters, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
+                new("a leaving", ChangesOnlyMembersAndCounters, OnlyCallerLeaves, NobodyJoins),
+                new("a member's help or score", ChangesOnlyMembersAndCounters, NobodyJoins, NobodyLeaves, HadCaller),
                 new("a correction of the number of members", ChangesOnlyNumberOfMembers),
                 new("the end of an empty team", DeletesDocument, HadNobodyElse),
             ],
@@ -56,7 +57,7 @@ public sealed class RuleTable : IRules
         {
             OutsiderView = new HelpsForCaller(),
             MakeRoom = RequestsThatGiveWay,
-            Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, DatesNewMessagesNow, HasShortMessages],
             Messages =
             [
                 new("a member's own", IsCallersMessage, IsDeletedOrOfMember, IsNoGiftOrHasPass),
@@ -76,7 +77,7 @@ public sealed class RuleTable : IRules
             Writes =
             [
                 new("the owner's", IsMine),
-                new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
+                new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, DatesNewGiftsNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
             ],
         },
         new(Friends, MaxKilobytes: 64, Read: IsSignedInAndReadsOneDocument)
@@ -94,7 +95,7 @@ public sealed class RuleTable : IRules
         {
             MaxFields = 1,
             View = new OnlyBothFriends(),
-            Always = [IsFilledByMessagesAlone, AddsOnlyShortMessages, AddsOnlyMessagesFromNow, AddsOnlyOwnMessagesAndOneHelp],
+            Always = [IsShortWithoutMessages, AddsOnlyShortMessages, AddsOnlyMessagesFromNow, AddsOnlyOwnMessagesAndOneHelp],
             Writes =
             [
                 new("a beginning", IsNew, IsOfCaller, IsListedByOtherFriend),
@@ -104,15 +105,16 @@ public sealed class RuleTable : IRules
         },
         new(GlobalChat, MaxKilobytes: 16, Read: Anybody)
         {
-            Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
+            Always = [SaysSomethingOrKeepsAll, DatesNewMessagesNow, HasShortMessages],
             Messages =
             [
                 new("the sender's own", IsCallersMessage, IsDeletedOrInOwnName),
                 new("a help", IsRequestWithOwnHelp, GivesSenderLife),
-                // Others may delete a message that is older than a day, or not among the latest 200. Only ten of each sender count there.
+                // Players may delete others' messages after a day. Before that, 200 messages must remain, and messages beyond a sender's
+                // latest ten go first.
                 new("a removal of an old one", DeletesMessage, IsOld),
-                new("a removal of one of too many by one sender", DeletesMessage, LeavesEnough, IsBeyondSendersShare),
-                new("a removal of one of too many", DeletesMessage, IsOlderThanEnough),
+                new("a removal of one of too many by one sender", DeletesMessage, LeavesChatFull, IsBeyondSendersShare),
+                new("a removal of one of too many", DeletesMessage, IsPushedOutByNewer),
             ],
         },
         new(Inbox, MaxKilobytes: 256, Read: Anybody)

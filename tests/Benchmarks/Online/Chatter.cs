@@ -16,7 +16,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
 
     private readonly ICloudConnection connection;
     private readonly Dictionary<int, long> newestOfSender = [];
-    private long lastSecond;
+    private long lastKey;
     private (Query Query, Action<TimeSpan> Tell)? chat;
 
     private Chatter(ICloudHost host, Reply? signedIn)
@@ -28,7 +28,7 @@ internal sealed class Chatter : ICloudEvents, IDisposable
     public static async Task<Chatter> SignIn(ICloudHost host)
     {
         using var stranger = new Chatter(host, null);
-        var reply = await stranger.connection.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
+        var reply = await stranger.connection.Send(new Call.SignIn(Account.Local, Proof: Secrets.New(), Device: Secrets.New()));
         return new(host, Insist(reply));
     }
 
@@ -36,25 +36,24 @@ internal sealed class Chatter : ICloudEvents, IDisposable
     public async Task Listen(string collection, Action<TimeSpan> tell)
     {
         chat = (new(collection), tell);
-        Insist(await connection.Send(new Call.Listen(1, chat.Value.Query)));
+        Insist(await connection.Send(new Call.Listen(Listener: 1, chat.Value.Query)));
     }
 
-    /// <summary>Sends a message, and also returns the second that identifies it.</summary>
-    public async Task<(long Second, CloudStatus Status)> Say()
+    /// <summary>Sends a message. Its key is the Unix time in seconds, or the next free second.</summary>
+    public async Task<(long Key, CloudStatus Status)> Say()
     {
-        // The second identifies the message, so each has its own.
-        lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
-        var second = lastSecond;
+        lastKey = Math.Max(lastKey + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        var key = lastKey;
         var reply = await connection.Send(new Call.Commit([Write.Merge($"{chat!.Value.Query.Collection}/{Id}", new()
         {
-            [$"{second}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
+            [$"{key}"] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?",
         })]));
-        return (second, reply.Status);
+        return (key, reply.Status);
     }
 
     public void Connected(Reply greeting, bool isAgain)
     {
-        if (isAgain && chat is { } current) connection.Send(new Call.Listen(1, current.Query));
+        if (isAgain && chat is { } current) connection.Send(new Call.Listen(Listener: 1, current.Query));
     }
 
     public void Lost()

@@ -16,9 +16,9 @@ internal sealed class Crowd : IDisposable
 {
     private const int TeamSize = 25;
     private const int PlayersForOneWriteASecond = 10;
-    private const int AtOnce = 100;
+    private const int MaxSignInsAtOnce = 100;
 
-    // Runs until each player has received a message from every team mate, and the servers have compiled their busiest code.
+    // By then, each player has received a message from every team mate, and the servers have compiled their busiest code.
     private const int SecondsToWarmUp = 20;
 
     private readonly Clocks clocks = new();
@@ -27,7 +27,7 @@ internal sealed class Crowd : IDisposable
     private readonly ServerProcess first, second;
     private readonly Cloud staff;
     private readonly List<Chatter> players = [];
-    private readonly ConcurrentQueue<(int Player, int Number, long Second, CloudStatus Status)> answers = [];
+    private readonly ConcurrentQueue<(int Player, int Number, long MessageKey, CloudStatus Status)> answers = [];
 
     /// <summary>The number of deliveries for each delay in milliseconds.</summary>
     private readonly int[] deliveries = new int[60_000];
@@ -41,11 +41,12 @@ internal sealed class Crowd : IDisposable
         staff = new(new RemoteHost([second.Address], Log.Silent), clocks, Log.Silent, staffKey: ServerProcess.StaffKey);
     }
 
-    /// <summary>Returns false if a write was lost.</summary>
+    /// <summary>Returns false if a write was lost or a player has missed a message.</summary>
     public static bool Measure(LocalPostgres postgres, int count, int seconds)
     {
         using var crowd = new Crowd(postgres.NewDatabase());
-        return crowd.Measure(count / TeamSize * TeamSize, seconds);
+        var fullTeams = count / TeamSize;
+        return crowd.Measure(fullTeams * TeamSize, seconds);
     }
 
     public void Dispose()
@@ -55,16 +56,16 @@ internal sealed class Crowd : IDisposable
 
     private bool Measure(int count, int seconds)
     {
-        var emptyBytes = first.Bytes + second.Bytes;
+        var emptyBytes = first.MemoryBytes + second.MemoryBytes;
         var gathering = Stopwatch.StartNew();
         Gather(count);
         Console.WriteLine($"{count} players have signed in and listen to their teams after {gathering.Elapsed.TotalSeconds:0} s.");
 
-        Chat(SecondsToWarmUp, null);
+        Chat(SecondsToWarmUp, title: null);
         var workBefore = first.Work + second.Work;
         Chat(seconds, "two servers");
         var work = first.Work + second.Work - workBefore;
-        var bytes = first.Bytes + second.Bytes;
+        var bytes = first.MemoryBytes + second.MemoryBytes;
         Console.WriteLine($"  {(bytes - emptyBytes) / count / 1024} KB a connection "
             + $"(both servers: {bytes >> 20} MB, empty {emptyBytes >> 20}); "
             + $"they keep {work.TotalSeconds / seconds:0.0} processors busy");
@@ -76,7 +77,7 @@ internal sealed class Crowd : IDisposable
         var stored = Enumerable.Range(0, count / TeamSize).Select(team => Await(staff.Find(new(ChatOf(team)))).Value!).ToList();
         var acknowledged = answers.Where(answer => answer.Status == CloudStatus.Done).ToList();
         var lost = acknowledged.Count(answer => !stored[answer.Player / TeamSize]
-            .Any(sender => sender.Id == players[answer.Player].Id && sender.Has($"{answer.Second}")));
+            .Any(sender => sender.Id == players[answer.Player].Id && sender.Has($"{answer.MessageKey}")));
         var unheard = players.Where((player, index) => player.Heard != stored[index / TeamSize].Sum(sender => sender.Keys.Count())).Count();
         Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
@@ -85,13 +86,13 @@ internal sealed class Crowd : IDisposable
     private void Gather(int count)
     {
         var host = new RemoteHost([first.Address, second.Address], Log.Silent);
-        foreach (var batch in Enumerable.Range(0, count).Chunk(AtOnce))
+        foreach (var batch in Enumerable.Range(0, count).Chunk(MaxSignInsAtOnce))
             players.AddRange(Task.WhenAll(batch.Select(_ => Chatter.SignIn(host))).Result);
         foreach (var (team, members) in players.Chunk(TeamSize).Index())
         {
             var ids = string.Join(',', members.Select(member => member.Id));
             Await(staff.Set($"{Collections.Teams}/{team}", new() { ["TeamUserIDs"] = ids }));
-            Task.WaitAll(members.Select(member => member.Listen(ChatOf(team), Count)));
+            Task.WaitAll(members.Select(member => member.Listen(ChatOf(team), CountDelivery)));
         }
     }
 
@@ -131,11 +132,11 @@ internal sealed class Crowd : IDisposable
     {
         // Steps of a prime number reach every player, and change teams each time.
         var player = (int)(number * 7919L % players.Count);
-        var (second, status) = await players[player].Say();
-        answers.Enqueue((player, number, second, status));
+        var (messageKey, status) = await players[player].Say();
+        answers.Enqueue((player, number, messageKey, status));
     }
 
-    private void Count(TimeSpan delay) =>
+    private void CountDelivery(TimeSpan delay) =>
         Interlocked.Increment(ref deliveries[(int)Math.Min(Math.Ceiling(delay.TotalMilliseconds), deliveries.Length - 1)]);
 
     /// <summary>The delay in milliseconds within which this share of the deliveries arrived.</summary>

@@ -29,7 +29,7 @@ internal static class Finders
         {
             using var staff = Enter(host, TestCloud.StaffKey);
             var start = Stopwatch.GetTimestamp();
-            var people = new TestPeople(new(staff, new())).Generate(isCrowd: true);
+            var people = new TestPeople(new(staff, life: new())).Generate(isCrowd: true);
             var isStored = Await(staff, people.LoadUsersAndTeamsOnServer());
             if (!isStored) throw new InvalidOperationException("The players can't be stored.");
             Console.WriteLine($"In {where}: {people.AllUserList.Count} players and {people.AllTeamList.Count} teams are made in "
@@ -39,18 +39,19 @@ internal static class Finders
             game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game, game.Cloud.SignIn()).Value!.PlayerId);
             game.SPrefs.SetInt(DBKeys.Level, Level);
             game.GameUtilities.SetLogin();
-            var social = new SocialData(game, new());
+            var social = new SocialData(game, life: new());
             var isLoaded = Await(game, social.APIHandler.LoadUserAndTeamsIfNotLoaded());
             if (!isLoaded) throw new InvalidOperationException("The players can't be loaded.");
             Time("a part of a team's name", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("mgre"))?.Count);
+            // The search for a name also finds ids.
             Time("a part of a team's id", async () => (await social.TeamManager.GetTeamsFromServerByTeamName("EAM31"))?.Count);
-            Time("teams to join", async () => (await social.TeamManager.FindJoinableTeams(0))?.Count);
-            Time("a random team", async () => (await social.AllTeams.GetRandomTeam(5))?.Member);
+            Time("teams to join", async () => (await social.TeamManager.FindJoinableTeams(teamMinMemberCount: 0))?.Count);
+            Time("the members of a random team", async () => (await social.AllTeams.GetRandomTeam(teamMinMemberCount: 5))?.Member);
             Time("a part of a player's name", async () => (await social.UserManager.GetUsersFromServerByName("uc"))?.Count);
             Time($"players close to level {Level}", async () =>
             {
                 await social.AllUsersListener.LoadNearerUsers();
-                return social.AllUsers.GetNearerUsers(Level, 20, [])!
+                return social.AllUsers.GetNearerUsers(Level, MaxUsers: 20, joinedUsers: [])!
                     .Count(id => Math.Abs(social.AllUsers.GetUserDetail(id)!.ReachLevel - Level) <= 5);
             });
 

@@ -10,16 +10,16 @@ namespace Dornapel.Benchmarks;
 /// <summary>How long a game waits for the best 50 of a large number of players.</summary>
 internal static class Leaderboards
 {
-    private const int Rounds = 200;
+    private const int Requests = 200;
     private const int RequestsOfOneGame = 20;
 
     public static void Measure(LocalPostgres postgres, int players)
     {
         var database = postgres.NewDatabase();
         using var server = new ServerProcess(database);
-        // Written directly into the table, as a server would store them: records of about a kilobyte, from 100 countries and 10 weeks.
+        // The records of the players, as a server would store them: about a kilobyte each, from 100 countries and 10 weeks.
         LocalPostgres.Run(database, $"""
-            INSERT INTO documents
+            INSERT INTO documents (path, collection, version, body, fields)
             SELECT '{Collections.Players}/' || id, '{Collections.Players}', 1,
                 (fields || jsonb_build_object('EmailId', id || '@example.org', 'Rest', repeat('.', 800)))::text, fields
             FROM (SELECT id, jsonb_build_object(
@@ -40,10 +40,11 @@ internal static class Leaderboards
             var clocks = new Clocks();
             var times = new List<double>();
             var found = 0;
-            while (times.Count < Rounds)
+            while (times.Count < Requests)
             {
                 // A new game connects every few requests, because the server slows down a game that keeps asking.
                 using var game = new Cloud(host, clocks, Log.Silent);
+                // This first request waits for the connection, so it isn't measured.
                 game.Time();
                 clocks.Mailbox.Settle();
                 for (var i = 0; i < RequestsOfOneGame; i++)
@@ -56,8 +57,8 @@ internal static class Leaderboards
                 }
             }
             times.Sort();
-            Console.WriteLine($"The top {found} of {title}, among {players} players: half in {times[Rounds / 2]:0.0} ms, "
-                + $"95 of 100 in {times[Rounds * 95 / 100]:0.0} ms");
+            Console.WriteLine($"The top {found} of {title}, among {players} players: half in {times[Requests / 2]:0.0} ms, "
+                + $"95 of 100 in {times[Requests * 95 / 100]:0.0} ms");
         }
     }
 }

@@ -6,7 +6,9 @@ namespace Dornapel.Benchmarks;
 /// <summary>Measures the server under load, on the loopback address and with its own PostgreSQL that waits for the disk.</summary>
 internal static class OnlineBenchmark
 {
-    /// <summary>The number of bytes that a program may allocate between two garbage collections, in hexadecimal.</summary>
+    /// <summary>
+    /// The environment variable for the bytes that a program may allocate between two garbage collections, in hexadecimal.
+    /// </summary>
     public const string GarbageRoom = "DOTNET_GCgen0size";
 
     /// <param name="seconds">The length of each measurement.</param>

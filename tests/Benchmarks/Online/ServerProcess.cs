@@ -9,7 +9,7 @@ internal sealed class ServerProcess : IDisposable
 
     public Uri Address { get; }
 
-    public long Bytes => Refreshed().WorkingSet64;
+    public long MemoryBytes => Refreshed().WorkingSet64;
 
     /// <summary>The processor time that the server has used.</summary>
     public TimeSpan Work => Refreshed().TotalProcessorTime;
@@ -29,7 +29,7 @@ internal sealed class ServerProcess : IDisposable
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
         string[] arguments = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true };
-        // The settings of the players' process don't apply to a server.
+        // These variables tune this process. The server must not inherit them.
         foreach (var name in (string[])[OnlineBenchmark.GarbageRoom, "MALLOC_ARENA_MAX", "DOTNET_EnableWriteXorExecute"])
             start.Environment.Remove(name);
         process = Process.Start(start)!;

@@ -16,11 +16,11 @@ public class ChefBattleTests
     [Theory]
     [InlineData(ShortcutOpenCommand.NONE)]
     [InlineData(ShortcutOpenCommand.DAILY_OFFER)]
-    public void A_duel_that_ends_while_the_player_is_at_home_shows_its_result(ShortcutOpenCommand cameFor)
+    public void A_duel_that_ends_while_the_player_is_at_home_shows_its_result(ShortcutOpenCommand shortcut)
     {
         using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home; home; home");
         Assert.True(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
-        game.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(cameFor);
+        game.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(shortcut);
         game.Drive("wait 4; home; skip 31m; wait 10").Expect(look => look.Texts.Any(text => text.Contains("Duel!")));
     }
 
@@ -70,7 +70,8 @@ public class ChefBattleTests
         var coins = game.Coins;
         Assert.True(duel.ActivateLightningClash());
         Assert.False(duel.ActivateLightningClash());
-        game.Drive("wait 2").Report(1, _ => game.Game.Calendar.Jump(TimeSpan.FromMinutes(31)));
+        // The first of these two levels begins before the end of the duel, and the second after it.
+        game.Drive("wait 2").Report(1, duringLevel: _ => game.Game.Calendar.Jump(TimeSpan.FromMinutes(31)));
         game.Report(1);
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
@@ -83,6 +84,7 @@ public class ChefBattleTests
         Assert.Equal(coins, game.Coins);
         game.Drive("press Start 500; wait 3");
         Assert.Equal((EventState.Running, coins - 500), (duel.eventState, game.Coins));
+        // Turning the clock back loses the duel.
         game.Game.Calendar.Jump(TimeSpan.FromMinutes(-10));
         Assert.Equal(EventState.Loss, duel.eventState);
     }
@@ -97,12 +99,12 @@ public class ChefBattleTests
     }
 
     [Fact]
-    public void A_level_starts_after_the_versus_panel_even_if_that_never_ends()
+    public void A_level_starts_even_if_the_versus_panel_never_closes()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle)
             .Drive("home; press Chef Battle; press Start Free!; wait 3; press Play; wait 1; press Play");
         game.WaitUntil(() => game.Look.Open.Contains("Versus"));
-        // Nobody advances this clock, so the panel never ends by itself.
+        // The press restarts the panel's animation on a clock that never advances.
         game.App.Ui.Panels[^1].Clock = new Clock();
         game.App.Ui.Panels[^1].Children.OfType<TouchAreaDetector>().Single().Press();
         game.Drive("wait 4").Expect(look => look.Open.Contains("Versus")).Drive("wait 4; win");
@@ -116,6 +118,7 @@ public class ChefBattleTests
         game.Drive("press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
         var cloud = Battle(game).CloudRecord;
         game.WaitUntil(() => cloud.lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH);
+        // The figures have three lengths: 15, 20 and 30 minutes. The last applies only from the fourth match on.
         Assert.Equal([15, 20, 20, 30, 30], Enumerable.Range(1, 5).Select(number =>
         {
             cloud.SetMatchIndex(number);
@@ -127,7 +130,8 @@ public class ChefBattleTests
         match.botScoreIncreasePerMinute = 1;
         game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring = match.ConvertToJson();
         Battle(game).AddMyScore(3);
-        Assert.InRange(cloud.lightningClashBot!.GetScore(10), 6, 10);
+        Assert.InRange(cloud.lightningClashBot!.GetScore(minutes: 10), 6, 10);
+        // Moves the start of the match into the past, so that its 30 minutes are over.
         cloud.AddMinutes(20);
         Assert.Equal((LightningClashEventMatchState.MATCH_COMPLETED, 3),
             (cloud.lightningClashEventMatchState, cloud.LightningClashPrefsPlayerPrefs!.TotalScore));
@@ -142,7 +146,7 @@ public class ChefBattleTests
     [Theory]
     [InlineData(false, "You Lost the Duel!", 0)]
     [InlineData(true, "You Won the Duel!", 1000)]
-    public void The_open_panel_shows_the_result_when_the_record_ends_the_match(bool hasDuel, string result, int pay)
+    public void The_open_panel_shows_the_result_when_the_match_in_the_cloud_record_ends(bool hasDuel, string result, int pay)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         if (hasDuel) Battle(game).Controller.ActivateLightningClash();
@@ -150,19 +154,21 @@ public class ChefBattleTests
         game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring =
             new Vexo_ChefBattleClasses { MatchStartDate = game.Game.Calendar.Now.Ticks, StartedMatchNumber = 1 }.ConvertToJson();
         var coins = game.Coins;
+        // The match lasts 15 minutes.
         game.Drive("press Chef Battle; wait 2; skip 14m; wait 2").Expect(look => !look.Texts.Contains(result));
         game.Drive("skip 1m; wait 3").Expect(look => look.Texts.Contains(result)).Drive("home");
         Assert.Equal((coins + pay, null), (game.Coins, Battle(game).Controller.Duel));
     }
 
     [Fact]
-    public void A_stored_group_keeps_the_button_after_the_period_unless_it_is_unreadable()
+    public void The_button_stays_after_the_period_if_a_readable_group_is_stored()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         var store = game.Events.Store;
         var shown = game.App.Find<ChefBattleFeature>()!.Shown;
-        store.SetRecord(EventKeys.ChefBattle, new[] { new EventGrpUser("7", 46, 40, 1, 6, 1, 0) });
-        store.SetClaimedValue(EventKeys.ChefBattle, 0, 1);
+        var player = new EventGrpUser("7", ReachLevel: 46, StartLvl: 40, LvlGrp: 1, Score: 6, Rank: 1, LevelTime: 0);
+        store.SetRecord(EventKeys.ChefBattle, new[] { player });
+        store.SetClaimedValue(EventKeys.ChefBattle, claim: 0, value: 1);
         Assert.False(Battle(game).CheckIsClaimedReward);
         game.Drive("skip 2d; wait 2; press Chef Battle; press Finished");
         Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && shown.IsEventAvailable);
@@ -174,7 +180,7 @@ public class ChefBattleTests
     }
 
     [Fact]
-    public void Points_typed_by_a_tester_need_a_duel_and_open_it()
+    public void Points_typed_by_a_tester_need_a_duel_and_open_its_panel()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         var field = game.App.Sockets.TesterFields.All.Single(one => one.Name == ChefBattleFeature.ButtonName);

@@ -19,7 +19,7 @@ public class ContestTests
         Assert.False(game.Contest(EventKeys.ChefRace).HasDataKey);
         // On the panel before a level, Start belongs to the race, and opens its page. The level's own button is Play.
         game.Drive("press Level; press Start; wait 1").Expect(look => look.Open[^1].Contains("PlayArea"));
-        game.Drive("back").Expect(look => look.Texts.Contains("0/15")).Drive("home").Report(15);
+        game.Drive("back").Expect(look => look.Texts.Contains("0/15")).Drive("home").Report(levels: 15);
 
         var coins = game.Kill(away: TimeSpan.FromHours(70)).Coins;
         // Coming home also claims the prize.
@@ -34,9 +34,9 @@ public class ContestTests
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home; skip 1h");
         var race = game.Contest(EventKeys.ChefRace);
         var coins = game.Coins;
-        game.Report(15);
+        game.Report(levels: 15);
         Assert.True(race.Table is { Player.Rank: 5, Prize.Count: 0, IsEventFinished: true });
-        game.Drive("press Chef Race; back; wait 1; press Chef Race; press Start; wait 1; home").Report(15);
+        game.Drive("press Chef Race; back; wait 1; press Chef Race; press Start; wait 1; home").Report(levels: 15);
         game.Drive("press Chef Race; press Claim").Kill().Drive("home");
         Assert.Equal(coins + 500, game.Coins);
         Assert.True(game.Contest(EventKeys.ChefRace) is Vexo_ChefRaceController { IsWinToday: true, Table.Player.IsClaimed: true });
@@ -46,6 +46,7 @@ public class ContestTests
     public void The_page_of_a_won_race_still_shows_the_win_while_another_devices_race_waits()
     {
         using DrivenGame game = Rivals.Driven(EventKeys.ChefRace), other = Rivals.Driven(EventKeys.ChefRace);
+        // The races begin a minute apart, because they are stored by their start.
         var wonRaces = Array.ConvertAll([game.Drive("home; skip 1m"), other.Drive("home")], device =>
         {
             device.Contest(EventKeys.ChefRace).ActivateEvent();
@@ -80,9 +81,9 @@ public class ContestTests
     public void A_race_ended_by_a_wrong_clock_continues()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
-        game.Report(4);
-        game.Quit(TimeSpan.FromDays(400)).Drive("home");
-        game.Quit(TimeSpan.FromDays(-400)).Drive("home").Report(1);
+        game.Report(levels: 4);
+        game.Quit(away: TimeSpan.FromDays(400)).Drive("home");
+        game.Quit(away: TimeSpan.FromDays(-400)).Drive("home").Report(levels: 1);
         Assert.True(game.Contest(EventKeys.ChefRace).Table is { IsTodaysData: true, Player.ReachScore: 5 });
     }
 
@@ -93,7 +94,7 @@ public class ContestTests
         foreach (var game in (DrivenGame[])[late, early])
         {
             var end = game.Drive("home").Contest(EventKeys.ChefRace).Timer.Period!.Value.End;
-            game.Quit(end.AddMinutes(-31) - game.Now).Drive("home");
+            game.Quit(away: end.AddMinutes(-31) - game.Now).Drive("home");
         }
 
         early.Contest(EventKeys.ChefRace).ActivateEvent();
@@ -106,7 +107,7 @@ public class ContestTests
     public void The_leader_of_a_race_that_ends_unfinished_has_no_gift()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
-        game.Report(4);
+        game.Report(levels: 4);
         game.Drive("press Chef Race; wait 3").Expect(look => look.Controls.Contains("Gift of place 1"));
         game.Events.EndNow(EventKeys.ChefRace);
         game.Drive("wait 3").Expect(look => !look.Controls.Contains("Gift of place 1") && !look.Controls.Contains("Claim"));
@@ -115,7 +116,7 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.BombDash, "Bomb Dash")]
     [InlineData(EventKeys.ChefLeague, "Chef League")]
-    public void An_open_table_ends_with_its_period_even_for_a_player_without_points(string name, string button)
+    public void An_open_page_says_that_its_event_has_finished_even_to_a_player_without_points(string name, string button)
     {
         using var game = Rivals.Driven(name).Drive($"wait 4; home; press {button}; wait 1")
             .Expect(look => !look.Texts.Contains("Finished"));
@@ -182,7 +183,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void Points_count_only_in_won_levels_and_those_of_the_spring_only_online()
+    public void Points_count_only_in_won_levels_and_those_for_spring_masters_only_online()
     {
         using var game = Rivals.Driven(EventKeys.SpringMasters).Drive("wait 4; home");
         game.Events.BeginNow(EventKeys.BombDash);
@@ -225,12 +226,13 @@ public class ContestTests
         }
 
         var watched = dash.Table!;
-        // Each level that a rival wins brings three to five points. They play for an hour, and up to a minute before it.
+        // Rivals get three to five points for each level. They have played for the hour of the loop, and up to a minute before it.
         Assert.All(watched.Rows.Skip(1), bot => Assert.InRange(bot.Gain, 3600 / bot.LevelTime * 3, 3660 / bot.LevelTime * 5));
         game.Game.SPrefs.SetString(DBKeys.BlastDataKey, stored);
         // The group as it was stored before that hour leads to the same table.
         Assert.True(watched.LooksLike(dash.Table));
 
+        // A table that can't be read is replaced, but the gift isn't paid again.
         foreach (var broken in new[] { "{", """{"StartDate":5,"eventGrpUsers":[null]}""" })
         {
             game.Game.SPrefs.SetString(DBKeys.BlastDataKey, broken);
@@ -241,7 +243,7 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.ChefRace, "press Chef Race; press Start; wait 1", "1")]
     [InlineData(EventKeys.BombDash, "press Level", "01")]
-    public void The_button_shows_the_place_and_a_rivals_picture_opens_nothing_but_an_offline_notice(string name, string steps, string place)
+    public void The_button_shows_the_place_and_pressing_a_rival_opens_a_notice_only_offline(string name, string steps, string place)
     {
         using var game = Rivals.Driven(name).Drive($"wait 4; home; {steps}");
         game.Contest(name).AddScore(1);
@@ -258,7 +260,7 @@ public class ContestTests
     [InlineData(EventKeys.BombDash)]
     [InlineData(EventKeys.SpringMasters)]
     [InlineData(EventKeys.ChefLeague)]
-    public void Rivals_of_a_late_player_score_all_they_can_and_no_score_changes_after_the_end(string name)
+    public void A_late_player_with_one_point_comes_last_and_no_score_changes_after_the_end(string name)
     {
         using var game = Rivals.Driven(name);
         var contest = game.Contest(name);
@@ -266,11 +268,11 @@ public class ContestTests
         contest.ActivateEvent();
         contest.AddScore(1);
         game.Game.Calendar.Jump(TimeSpan.FromMinutes(10) - TimeSpan.FromMilliseconds(1));
-        var last = contest.Table!;
-        Assert.Equal((true, last.Rows.Count), (last.IsTodaysData, last.Player.Rank));
+        var finalTable = contest.Table!;
+        Assert.Equal((true, finalTable.Rows.Count), (finalTable.IsTodaysData, finalTable.Player.Rank));
 
         game.Game.Calendar.Jump(TimeSpan.FromHours(3));
-        Assert.True((contest.Table! with { IsTodaysData = true }).LooksLike(last));
+        Assert.True((contest.Table! with { IsTodaysData = true }).LooksLike(finalTable));
         Assert.False(contest.Table!.IsTodaysData);
         Assert.Empty(contest.PendingRewards);
     }
@@ -296,10 +298,10 @@ public class ContestTests
         game.Game.Calendar.Jump(TimeSpan.FromMinutes(6));
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
         game.Drive("home; wait 1");
-        var last = contest.Table!;
-        Assert.Equal(1, last.Player.Rank);
+        var finalTable = contest.Table!;
+        Assert.Equal(1, finalTable.Player.Rank);
         game.Game.Calendar.Jump(TimeSpan.FromHours(5));
-        Assert.True(contest.Table!.LooksLike(last));
+        Assert.True(contest.Table!.LooksLike(finalTable));
     }
 
     [Theory]
@@ -314,7 +316,7 @@ public class ContestTests
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
 
-        // Rivals with this level time score nothing, and none starts with more stars than the player. So the player is first.
+        // Makes the player first: rivals without a level time win nothing, and those with 5 stars are lowered to the player's number.
         stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
         game.Events.EndNow(EventKeys.ChefLeague);

@@ -11,9 +11,10 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Tests.Events.Competitive;
 
-/// <summary>A game with the level road and the events against rivals, on a day on which one of them runs.</summary>
+/// <summary>Makes games in which one event against rivals runs, and reports levels to it.</summary>
 internal static class Rivals
 {
+    /// <param name="hasAccount">Whether the player can sign in, and gets lessons.</param>
     public static DrivenGame Driven(string eventName, bool hasAccount = false) => new()
     {
         Level = 46,
@@ -42,14 +43,13 @@ internal static class Rivals
         public Contest Contest(string eventName) => (Contest)game.Events.AllMyEventsGameObject.First(one => one.EventName == eventName);
 
         /// <summary>Reports levels to the events without playing them.</summary>
-        /// <param name="playLevel">Reports what happens in each level.</param>
-        public void Report(int levels, Action<InGameEventsHandler>? playLevel = null, bool isWon = true)
+        public void Report(int levels, Action<InGameEventsHandler>? duringLevel = null, bool isWon = true)
         {
             var router = game.App.InGameEventsHandler;
             for (var i = 0; i < levels; i++)
             {
                 router.ResetLevelWinDependentEventProgress(46);
-                playLevel?.Invoke(router);
+                duringLevel?.Invoke(router);
                 if (isWon) router.GameWonCallback(46);
                 else router.GameLossCallback(46);
             }

@@ -9,7 +9,7 @@ public class StarTournamentTests
     [Fact]
     public void A_player_joins_the_first_group_with_room_and_is_in_one_at_a_time()
     {
-        using var village = new Village { Cloud = new() };
+        using var village = new Village();
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 30);
         var staff = village.Enter("Staff", 30, staffKey: TestCloud.StaffKey);
@@ -19,8 +19,8 @@ public class StarTournamentTests
         var annsUser = ann.CurrentUser.User;
         var bobsUser = bob.CurrentUser.User;
 
-        // The first group is full, so both join the second.
-        Assert.Equal(4, village.Await(annsTournament.AddStarTournamentUser(annsUser, 4)));
+        // Ann begins in group 4. Then both join the first group with room, which is group 1, because group 0 is full.
+        Assert.Equal(4, village.Await(annsTournament.AddStarTournamentUser(annsUser, number: 4)));
         Assert.Equal(1, village.Await(annsTournament.AddStarTournamentUser(annsUser)));
         Assert.Equal(1, village.Await(bobsTournament.AddStarTournamentUser(bobsUser)));
         bobsUser.StarTournamentScore = 9;
@@ -29,12 +29,15 @@ public class StarTournamentTests
         Assert.Equal(StarTournamentUsersManager.GroupSize + 2, village.Await(annsTournament.GetStartTournamentUserCount()));
 
         Assert.True(village.Await(bobsTournament.RemoveStarTournamentUser(bobsUser)));
-        Assert.False(village.Await(bobsTournament.FlusStarTournamentUserList(1)));
-        Assert.True(village.Await(new StarTournamentUsersManager(staff).FlusAllStarTournamentUserList()));
+        var isEmptiedByPlayer = village.Await(bobsTournament.FlusStarTournamentUserList(1));
+        Assert.False(isEmptiedByPlayer);
+        var isEmptiedByStaff = village.Await(new StarTournamentUsersManager(staff).FlusAllStarTournamentUserList());
+        Assert.True(isEmptiedByStaff);
         Assert.Equal(0, village.Await(annsTournament.GetStartTournamentUserCount()));
         Assert.Equal("", village.Await(bob.UserManager.FetchUser(annsUser.ID)).Value!.StarLeagueID);
     }
 
+    // Today is Monday, January 6. 1736596800 is the noon of Saturday, January 11.
     [Theory]
     [InlineData("3_2025-01-05", true)]
     [InlineData("3_1736596800", true)]

@@ -15,12 +15,12 @@ public class DailyQuestTests
     [Theory]
     [InlineData(5, usePowerGlove, useFlyingWhisk, useTapBreaker, sentHelp, requestHelp)]
     [InlineData(30, sentHelp, requestHelp)]
-    public void From_level_five_each_day_brings_three_quests_that_need_no_friends(int level, params QuestID[] never)
+    public void From_level_five_each_day_brings_three_quests_that_need_no_friends(int level, params QuestID[] neverDrawn)
     {
         using var game = NewGame(level: 4);
         Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
 
-        // A stored count would make each new day a change to sync to the player's other device.
+        // An empty entry for each day would change the save daily, and sync it for nothing.
         Assert.False(game.Game.SPrefs.HasKey("dailyQuestCounts"));
 
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
@@ -34,7 +34,7 @@ public class DailyQuestTests
             seen.UnionWith(Ids(game));
         }
 
-        Assert.Equal(never, Enum.GetValues<QuestID>().Except(seen));
+        Assert.Equal(neverDrawn, Enum.GetValues<QuestID>().Except(seen));
         Assert.Equal(30, Assert.Single(game.App.Analytics.Usage.globalAnalyticsData.DailyQuest_CountData).Event_Count);
     }
 
@@ -45,6 +45,7 @@ public class DailyQuestTests
         var watch = Draw(game, watchAdTask, spendCoin, completeAreaTask)[0];
         var coins = game.Look.Coins;
         Assert.Null(watch.Claim());
+        // Two would be enough for the reward of 60 coins.
         for (var ads = 0; ads < 5; ads++) game.Game.Vexo_GameDelegates.Raise_WatchedAd();
         Assert.Equal(EventStatus.completedAndCanCollect, watch.thisEvent.status);
 
@@ -69,12 +70,14 @@ public class DailyQuestTests
         PlayLevel(game, isWon: false, reds: 7);
         for (var wins = 0; wins < 4; wins++) PlayLevel(game, isWon: true, reds: 1);
         game.Game.Clocks.Advance(11);
+        // A minute, 11 red sweets, and not yet five wins in a row
         Assert.Equal([1, 7 + 4, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
         // Four of the five wins in a row that completeLevelsWithoutFail needs
         Assert.Equal("4/5", Assert.Single(game.App.GetEventProgressData()).Standing);
 
         PlayLevel(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
+        // No quest counts beyond the amount that it requires.
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
         Assert.Empty(game.App.GetEventProgressData());
         Assert.Equal(5, Quests(game).Counters.ValidWinStreak);
@@ -83,7 +86,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void A_quest_for_a_winning_streak_starts_from_zero()
+    public void A_new_quest_for_five_wins_in_a_row_ignores_earlier_wins()
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "completeLevelsWithoutFail"));
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
@@ -93,7 +96,7 @@ public class DailyQuestTests
         for (var wins = 0; wins < 5; wins++) PlayLevel(game, isWon: true, reds: 0);
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
 
-        // Another device's save may also contain such a quest.
+        // Another device's save may bring this quest when this device has already won more than five levels in a row.
         Draw(game, completeLevelsWithoutFail);
         Quests(game).Counters.levelWinInSequnce = 7;
         Quests(game).SetUpDailyQuest();
@@ -108,6 +111,7 @@ public class DailyQuestTests
     public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int replaced)
     {
         using var game = NewGame(level: 100);
+        // With one level left, five wins in a row are impossible.
         Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
         Assert.DoesNotContain(Quests(game.Kill().Drive("home")).activeQuests, quest => quest.taskInfo.TaskId == completeLevelsWithoutFail);
         Draw(game, usePowerGlove, collectRedCubes, spendCoin);
@@ -116,11 +120,12 @@ public class DailyQuestTests
         Quests(game).UpdateIntoCurrentTask(spendCoin, coinsSpent);
         game.Kill().Drive("home");
         Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
+        // Only these two can still be drawn.
         Assert.Equal(replaced, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
     }
 
     [Fact]
-    public void A_kill_in_the_middle_of_a_level_keeps_its_sweets()
+    public void A_quest_keeps_the_sweets_counted_before_a_kill_in_the_middle_of_a_level()
     {
         using var game = NewGame();
         Draw(game, collectRedCubes, spendCoin, watchAdTask);
@@ -129,6 +134,7 @@ public class DailyQuestTests
         foreach (var reds in new[] { 3, 4 })
         {
             for (var i = 0; i < reds; i++) game.App.InGameEventsHandler.DropDestroyedCallbacks(DropItemType.RedColor);
+            // Counted sweets are stored after a second.
             game.Game.Clocks.Advance(1.1);
         }
 
@@ -184,24 +190,26 @@ public class DailyQuestTests
         Quests(game).RefreshQuest(spend);
         game.Game.MyDB.Spend(RewardTypes.Coin, 3);
         game.App.InGameEventsHandler.DropDestroyedCallbacks(DropItemType.RedColor);
+        // Stores the counted sweet at once.
         game.Game.Pause();
 
         Assert.Equal([watchAdTask, collectRedCubes, completeAreaTask], Ids(game));
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
     }
 
-    // Quest 99 doesn't exist, and quest 5 (spendCoin) is there twice. Only the first record has today's date, so only its progress stays.
+    // Only the first row has today's date, so only its progress is kept. It also has an unknown quest (99), and spendCoin (5) twice.
     [Theory]
     [InlineData("""{"storedRunningEvents":[{"id":99},{"id":5,"collectedAmount":4},{"id":5}],"taskDate":"01/06/2025 01:00:00"}""", 4)]
     [InlineData("""{"storedRunningEvents":[{"id":5,"collectedAmount":4}],"taskDate":"soon"}""", 0)]
     [InlineData("""{"storedRunningEvents":null,"taskDate":null}""", 0)]
     [InlineData("{ torn", 0)]
-    public void Invalid_quests_in_the_record_are_replaced_even_if_the_game_has_only_three(string stored, int spent)
+    public void Invalid_quests_in_the_record_are_replaced_even_if_there_are_only_three_quests(string stored, int spent)
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask"));
         game.Game.SPrefs.SetString(DBKeys.dailyQuestData, stored);
         var quests = Quests(game);
         quests.SetUpDailyQuest();
+        // Changes nothing, because there is no fourth quest.
         quests.RefreshQuest(quests.activeQuests[0]);
 
         Assert.Equal([spendCoin, completeAreaTask, watchAdTask], Ids(game).Order());

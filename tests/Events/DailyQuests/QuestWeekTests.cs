@@ -17,12 +17,12 @@ using static Dornapel.Game.Events.DailyQuests.QuestID;
 
 namespace Dornapel.Tests.Events.DailyQuests;
 
-/// <summary>Completes every quest and challenge of a week by playing, with small goals. Each pays 1,000, unlike any other gift.</summary>
+/// <summary>Completes every quest and challenge of a week, with small goals. Each pays 1,000 gas bottles, unlike any other gift.</summary>
 public sealed class QuestWeekTests : IDisposable
 {
     private const string Inbox = "press Events; press Inbox; press Rewards";
 
-    /// <summary>A level that has teams and unlocks nothing new.</summary>
+    /// <summary>At this level teams are open, and nothing new is unlocked.</summary>
     private const int Level = 23;
 
     private const int Pay = 1000;
@@ -44,6 +44,7 @@ public sealed class QuestWeekTests : IDisposable
         {
             Level = Level,
             CloudHost = village.Cloud,
+            // All features except the other events and the daily gifts.
             Features = () => Dornapel.Game.Features.All().Where(feature =>
                 feature is EventsFeature or EventsPageFeature or InboxFeature or DailyQuestsFeature or WeeklyMenuFeature
                 || !feature.GetType().FullName!.Contains(".Events.") && !feature.GetType().Name.StartsWith("Daily")),
@@ -53,7 +54,7 @@ public sealed class QuestWeekTests : IDisposable
         {
             var text = TestFigures.Read(file)!;
             text = Regex.Replace(text, """(requiredAmount|targetCount)": \d+""", """$1": 1""");
-            game.Data[file] = Regex.Replace(text, """ewards": \{.*?\}""", $$"""ewards": { "{{Prize}}": {{Pay}} }""");
+            game.Data[file] = Regex.Replace(text, """([Rr]ewards)": \{.*?\}""", $$"""$1": { "{{Prize}}": {{Pay}} }""");
         }
     }
 
@@ -71,22 +72,22 @@ public sealed class QuestWeekTests : IDisposable
                 var place = Pair()[0];
                 game.Drive($"press {booster}; tap {place.SquareCol},{place.SquareRow}; wait 3");
             }
-            PlaceSpecial(DropItemType.Propeller);
-            Win();
+            CreateForChallenge(DropItemType.Propeller);
+            WinAtOnce();
         });
         Day([completeLevels, completeLevelsWithoutFail, stayActive], () =>
         {
-            for (var wins = 0; wins < 5; wins++)
+            for (var wins = 0; wins < Zid3_DailyQuest.StreakLength; wins++)
             {
                 game.Drive("home");
                 Enter();
-                Win();
+                WinAtOnce();
             }
         });
         Day([collectRedCubes, collectBlueCubes, spendCoin], () =>
         {
             Enter();
-            PlaceSpecial(DropItemType.Bomb);
+            CreateForChallenge(DropItemType.Bomb);
             game.Drive("lose; press Play on; wait 2");
             game.Drive("win");
         });
@@ -107,13 +108,13 @@ public sealed class QuestWeekTests : IDisposable
             village.Await(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).SendMessage(MessageType.RequestingHeartType, "0/5/"));
             game.Drive("press Team; press Ask for lives; press Help; wait 1; home");
             Enter();
-            PlaceSpecial(DropItemType.MultiColorBooster);
-            Win();
+            CreateForChallenge(DropItemType.MultiColorBooster);
+            WinAtOnce();
         });
         Day([], () =>
         {
             Enter();
-            Win();
+            WinAtOnce();
         });
         Day([], () =>
         {
@@ -121,11 +122,11 @@ public sealed class QuestWeekTests : IDisposable
             var pair = Pair();
             foreach (var place in pair) Play.Level.PowerUpPlaces.CreatePowerUpAt(place, DropItemType.Bomb);
             game.Drive($"wait 1; tap {pair[0].SquareCol},{pair[0].SquareRow}-{pair[1].SquareCol},{pair[1].SquareRow}; wait 3");
-            Win();
+            WinAtOnce();
         });
 
         var usage = game.App.Analytics.Usage.globalAnalyticsData;
-        // On five days, all three quests were completed.
+        // All three quests were completed on five of the seven days. The eighth day has just begun.
         const int QuestsDone = 5 * 3;
         Assert.Equal(QuestsDone, usage.DailyQuest_LevelAnalyticsData.Count);
         Assert.Equal(QuestsDone * Pay, Assert.Single(usage.DailyQuest_Rewards_Collected).Amount);
@@ -138,9 +139,13 @@ public sealed class QuestWeekTests : IDisposable
         village.Dispose();
     }
 
-    /// <summary>On even days the game is killed, and the rewards are claimed in the inbox; on odd days each on its own screen.</summary>
+    /// <summary>
+    /// Plays a day on which the player completes these quests and the weekday's challenge. On even days, the game is then killed and the
+    /// rewards are claimed in the inbox; on odd days, each is claimed on its own screen.
+    /// </summary>
     private void Day(QuestID[] toComplete, Action play)
     {
+        // A day without quests to complete gets three that no level completes.
         var quests = DailyQuestTests.Draw(game, toComplete.Length > 0 ? toComplete : [sentHelp, requestHelp, watchAdTask]);
         play();
         Assert.True(Menu.GetCurrentActiveEventUISetData()!.progress > 0, $"{game.Now.DayOfWeek} is not met.");
@@ -166,7 +171,7 @@ public sealed class QuestWeekTests : IDisposable
             .WaitUntil(() => game.App.Scene.Play is { State.Step: PlayStep.Playing, Level.IsSettled: true }, 30);
     }
 
-    private void PlaceSpecial(DropItemType sweet)
+    private void CreateForChallenge(DropItemType sweet)
     {
         game.WaitUntil(() => Play.Level.IsSettled, 30);
         Play.Level.PowerUpPlaces.CreatePowerUpAt(Pair()[0], sweet);
@@ -182,7 +187,7 @@ public sealed class QuestWeekTests : IDisposable
             .First(pair => pair.Length == 2);
     }
 
-    private void Win()
+    private void WinAtOnce()
     {
         Play.Moves.SetMoveLimit(1);
         foreach (var goal in Play.Goals.Targets) Play.Goals.AddToTargetItem(goal.Type, goal.Amount);

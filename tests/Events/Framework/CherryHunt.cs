@@ -20,7 +20,7 @@ internal sealed class CherryHunt : Vexo_IBasicEvent
     public override RewardList PendingRewards => Record.Ended is not null || IsDue(Record.Current) ? [new(RewardTypes.Coin, 100)] : [];
 
     public CherryHunt(Vexo_EventsStarterController events) : base(events, "Cherries") =>
-        Record = Keep<Basket>(ended => IsDue(ended.Record));
+        Record = Keep<Basket>(owes: ended => IsDue(ended.Record));
 
     public static DrivenGame Driven(int level = 5, params Func<IFeature>[] otherFeatures) => new()
     {

@@ -10,6 +10,10 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Tests.Events.Framework;
 
+/// <summary>
+/// Every test starts on Monday, 6 January 2025, at noon. The <see cref="CherryHunt"/> runs from Monday to Wednesday, and names a period by
+/// its first day: "began 6", "ended 6".
+/// </summary>
 public class EventFrameworkTests
 {
     [Fact]
@@ -22,7 +26,7 @@ public class EventFrameworkTests
     }
 
     [Fact]
-    public void A_feature_that_starts_after_one_that_needs_it_is_an_error()
+    public void Starting_a_feature_before_one_that_it_needs_is_an_error()
     {
         const string error = "CookRushFeature goes without EventsFeature";
         using var game = new DrivenGame { Features = () => [new CookRushFeature(), new EventsFeature()], ExpectedErrors = { error } };
@@ -64,9 +68,9 @@ public class EventFrameworkTests
     }
 
     [Fact]
-    public void An_event_with_other_players_first_asks_for_a_connection_and_then_for_a_sign_in()
+    public void An_event_with_other_players_asks_first_for_a_connection_and_then_for_a_sign_in()
     {
-        using var game = CherryHunt.Driven(5, () => new AccountFeature());
+        using var game = CherryHunt.Driven(level: 5, () => new AccountFeature());
         game.Data[EventCalendarData.File] =
             CherryHunt.Calendar.Replace("\"unlockedAt\"", "\"isNetRequire\": true, \"isRequiredLogiIn\": true, \"unlockedAt\"");
         game.Drive("wait 5").Expect(look => look.Open.Count == 0);
@@ -90,11 +94,12 @@ public class EventFrameworkTests
         game.Data[EventCalendarData.File] = CherryHunt.Calendar.Replace("Cherries", EventKeys.EndlessTreasure)
             .Replace("Event/TaskHunt", "Treasure/Title").Replace("\"endDay\"", "\"startDay\": \"Tuesday\", \"endDay\"");
         var treasure = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!;
-        Assert.False(treasure.Turns.IsOpen);
+        Assert.False(treasure.Periods.IsOpen);
         game.Drive("press Events; press Calendar").Expect(look => look.Texts.Contains("Endless Treasure"));
 
         game.Drive("skip 12h; wait 2; skip 12h; wait 2");
-        Assert.True(treasure.Turns.CheckEventStatus() && treasure.Turns.IsOpen);
+        // Now it is Tuesday, so a turn can start.
+        Assert.True(treasure.Periods.CheckEventStatus() && treasure.Periods.IsOpen);
     }
 
     [Fact]
@@ -119,7 +124,7 @@ public class EventFrameworkTests
 
         Assert.NotNull(hunt.CollectEventRewards());
         Assert.Null(hunt.CollectEventRewards());
-        game.Drive("press Cherries").Expect(look => look.Texts.Any(text => text.StartsWith("Task Hunt has finished. It's back in 0")));
+        game.Drive("press Cherries").Expect(look => look.Texts.Any(text => text.StartsWith("Task Hunt has finished. It's back in 03d")));
         Assert.Null(game.Quit().Drive("home").App.Home.Find("Cherries"));
     }
 
@@ -201,18 +206,19 @@ public class EventFrameworkTests
 
         hunt.Events.BeginNow("Cherries");
         Assert.True(hunt is { IsOffered: true, IsOpenOnce: false, Record: { Current: null, Ended: not null } });
+        // The next week follows the calendar again.
         Assert.Equal(new DateTime(2025, 1, 13), CherryHunt.In(game.Quit(TimeSpan.FromDays(7))).Timer.Period?.Start);
     }
 
     [Fact]
-    public void A_score_is_capped_and_starts_over_each_round_and_spent_coins_can_be_a_goal()
+    public void A_score_is_capped_and_starts_over_in_each_period_and_spent_coins_can_be_a_goal()
     {
         using var game = CherryHunt.Driven();
         var store = CherryHunt.In(game).Events.Store;
         store.AddScore("Cherries", 999_990);
         store.AddScore("Cherries", 50);
         Assert.Equal(999_999, store.GetScore("Cherries"));
-        game.Game.Rewards.Buy(25, [new(RewardTypes.Coin, 5)]);
+        game.Game.Rewards.Buy(coins: 25, [new(RewardTypes.Coin, 5)]);
         Assert.Equal(["began 6", "spendCoin 25"], CherryHunt.In(game).Heard);
 
         game.Drive("skip 3d");
@@ -224,7 +230,7 @@ public class EventFrameworkTests
     }
 
     [Fact]
-    public void The_shortest_and_the_longest_win_set_the_pace_of_the_rivals()
+    public void The_base_time_of_contests_is_the_average_of_the_shortest_and_the_longest_session()
     {
         using var game = CherryHunt.Driven(level: 2);
         // A killed session counts up to its last whole minute, so these are 120 and 60 seconds.

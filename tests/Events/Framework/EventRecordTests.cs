@@ -6,6 +6,7 @@ namespace Dornapel.Tests.Events.Framework;
 
 public class EventRecordTests
 {
+    // The ranges are 0 to 99, 100 to 199 and so on. An extra range of 50 makes the first one end at 149.
     [Theory]
     [InlineData(IN_GROUP_OF_NUMBER, 57, 39, 0, false)]
     [InlineData(IN_GROUP_OF_NUMBER, 57, 40, 0, true)]
@@ -14,7 +15,7 @@ public class EventRecordTests
     [InlineData(IN_GROUP_OF_NUMBER, 200, 199, 0, false)]
     [InlineData(SAME_LEVEL, 57, 57, 0, true)]
     [InlineData(SAME_LEVEL, 57, 58, 0, false)]
-    public void Players_are_matched_in_a_range_of_levels_that_starts_no_lower_than_the_event(
+    public void Players_are_matched_within_a_range_of_levels_but_not_below_the_events_unlock_level(
         EventLevelGroupType kind, int ownLevel, int otherLevel, int extraRange, bool areMatched) =>
         Assert.Equal(areMatched, new Vexo_EventLevelGroup(kind, eventUnlockLevel: 40).IsInGroup(ownLevel, otherLevel, extraRange));
 
@@ -30,6 +31,7 @@ public class EventRecordTests
         Assert.Equal([(1, "Coin 500, TapBreaker 2"), (2, "")], prizes.Select(prize => (prize.Rank, $"{prize.rewardList}")));
         Assert.Contains("Cake is no reward", Assert.Single(prizes[1].rewardList.Faults("rank 2")));
 
+        // An EventsCommonRewardData has no rank.
         Assert.Null(sheet.Fold<EventsCommonRewardData>("givenRewards", out var fault));
         Assert.Matches("^League: .*Rank", fault);
     }

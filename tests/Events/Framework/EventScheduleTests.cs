@@ -6,10 +6,14 @@ namespace Dornapel.Tests.Events.Framework;
 
 public class EventScheduleTests
 {
+    // Without days of their own, events run on these.
+    private const string MondayToThursday = "timerType:'Weekly'";
+    private const string FirstTo25th = "timerType:'Monthly'";
+
     private const string MondayToSunday = "timerType:'Weekly', endDay:'Sunday'";
     private const string OverTheWeekEnd = "timerType:'Weekly', startDay:'Friday', endDay:'Tuesday'";
     private const string WholeMonth = "timerType:'Monthly', isMonthEndDate:true";
-    private const string Repeated = "timerType:'Monthly', endDate:7, isResetInCurrentInterval:true";
+    private const string RoundsOfSevenDays = "timerType:'Monthly', endDate:7, isResetInCurrentInterval:true";
     private const string Ranges = "timerType:'MoreThanOneDay', dateIntervalList:[[11,14],[28,31]]";
 
     private static readonly EventCalendarData Shipped =
@@ -21,18 +25,20 @@ public class EventScheduleTests
     [Theory]
     [InlineData(MondayToSunday, "2028-01-02 23:59:59", "12-27 01-03", "01-03")]
     [InlineData(MondayToSunday, "2028-01-03", "01-03 01-10", "01-10")]
-    [InlineData("timerType:'Weekly'", "2028-01-06 23:59:59", "01-03 01-07", "01-10")]
-    [InlineData("timerType:'Weekly'", "2028-01-07", "", "01-10")]
+    [InlineData(MondayToThursday, "2028-01-06 23:59:59", "01-03 01-07", "01-10")]
+    [InlineData(MondayToThursday, "2028-01-07", "", "01-10")]
     [InlineData(OverTheWeekEnd, "2028-01-04", "12-31 01-05", "01-07")]
     [InlineData(OverTheWeekEnd, "2028-01-05", "", "01-07")]
-    [InlineData("timerType:'Monthly'", "2027-12-26", "", "01-01")]
+    [InlineData(FirstTo25th, "2027-12-26", "", "01-01")]
     [InlineData(WholeMonth, "2028-02-29", "02-01 03-01", "03-01")]
-    [InlineData(Repeated, "2028-01-14", "01-08 01-15", "01-15")]
-    [InlineData(Repeated, "2028-01-31", "01-29 02-01", "02-01")]
-    [InlineData(Repeated, "2028-02-29", "", "03-01")]
-    [InlineData(Repeated + ", nextTimeOpenDays:2", "2028-01-09", "", "01-10")]
+    [InlineData(RoundsOfSevenDays, "2028-01-14", "01-08 01-15", "01-15")]
+    [InlineData(RoundsOfSevenDays, "2028-01-31", "01-29 02-01", "02-01")]
+    // No further round begins on the last day of a month.
+    [InlineData(RoundsOfSevenDays, "2028-02-29", "", "03-01")]
+    [InlineData(RoundsOfSevenDays + ", nextTimeOpenDays:2", "2028-01-09", "", "01-10")]
     [InlineData("timerType:'Specific', specificDays:['Sunday','Monday']", "2028-01-02", "01-02 01-03", "01-03")]
     [InlineData("timerType:'SingleDay', dateList:[31]", "2028-01-31", "01-31 02-01", "03-31")]
+    // "activeMonths:29" stands for the months with 29 days.
     [InlineData("timerType:'SingleDay', activeMonthDateList:[{activeMonths:29, dateList:[5]}]", "2028-01-05", "", "02-05")]
     [InlineData(Ranges, "2028-02-29", "02-28 03-01", "03-11")]
     public void A_schedule_returns_the_current_period_and_the_next(string row, string moment, string period, string next)
@@ -46,14 +52,16 @@ public class EventScheduleTests
     }
 
     [Fact]
-    public void On_400_days_every_period_is_the_same_from_its_first_moment_to_its_last()
+    public void Every_moment_of_a_period_returns_that_period()
     {
         foreach (var schedule in Shipped.Events.Where(one => one.TimerType != TimerType.None))
         {
             foreach (var day in Days)
             {
                 if (schedule.PeriodAt(day) is not { } period) continue;
-                Assert.True(period.Contains(day) && schedule.IntervalAt(day)!.Value.Contains(period.Start));
+                Assert.True(period.Contains(day));
+                // A date stored at the start of the period still counts on this day.
+                Assert.True(schedule.IntervalAt(day)!.Value.Contains(period.Start));
                 Assert.Equal([period, period], [schedule.PeriodAt(period.Start), schedule.PeriodAt(period.End.AddTicks(-1))]);
                 Assert.NotEqual(period, schedule.PeriodAt(period.End));
             }
@@ -61,10 +69,10 @@ public class EventScheduleTests
     }
 
     [Fact]
-    public void Three_to_five_temporary_events_run_on_any_day()
+    public void Every_day_has_three_to_five_temporary_events()
     {
-        var changing = Shipped.Events.Where(one => Days.Any(day => one.PeriodAt(day) is null)).ToList();
-        Assert.All(Days, day => Assert.InRange(changing.Count(one => one.PeriodAt(day) is not null), 3, 5));
+        var temporary = Shipped.Events.Where(one => Days.Any(day => one.PeriodAt(day) is null)).ToList();
+        Assert.All(Days, day => Assert.InRange(temporary.Count(one => one.PeriodAt(day) is not null), 3, 5));
     }
 
     [Fact]

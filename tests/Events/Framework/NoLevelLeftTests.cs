@@ -8,7 +8,7 @@ using Dornapel.Tests.Economy;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>After the last level, events that can't be won cost nothing and are not offered.</summary>
+/// <summary>Events that need more levels than are left can't be started, and cost nothing.</summary>
 public sealed class NoLevelLeftTests
 {
     /// <summary>The level of a player who has won all 100 levels.</summary>
@@ -21,9 +21,9 @@ public sealed class NoLevelLeftTests
     [InlineData(EventKeys.SpringMasters, 5)]
     [InlineData(EventKeys.BombDash, 5)]
     [InlineData(EventKeys.FrozenQuest, 7)]
-    public void Events_that_need_more_wins_than_there_are_levels_left_are_not_offered(string name, int wins)
+    public void Events_that_need_more_levels_than_are_left_wait_for_new_levels(string name, int wins)
     {
-        // One level too few is left.
+        // The event needs one more level than there are left.
         using var game = new DrivenGame { Level = AfterLastLevel - (wins - 1) }.Drive("home");
         game.Events.BeginNow(name);
         var shown = game.Events.Shown.First(one => one.Rules.EventName == name);
@@ -91,15 +91,18 @@ public sealed class NoLevelLeftTests
             opened.Clear();
             game.Drive("home");
             Assert.DoesNotContain(opened, panel => panel.GetType().Namespace!.Contains(".Events."));
+            QuestID[] needNoLevel = [QuestID.watchAdTask, QuestID.stayActive, QuestID.sentHelp];
             Assert.All(game.App.Find<DailyQuestsFeature>()!.Quests!.activeQuests, quest =>
-                Assert.Contains(quest.taskInfo.TaskId, (QuestID[])[QuestID.watchAdTask, QuestID.stayActive, QuestID.sentHelp]));
+                Assert.Contains(quest.taskInfo.TaskId, needNoLevel));
 
             var coins = game.Look.Coins;
             var shut = game.Events.Shown.Where(one => one is { IsShut: true, Rules.HasClaimAvailable: false }).ToList();
             // As if points were waiting to fly to these buttons
             shut.ForEach(one => one.Rules.LastAddedProgress = 3);
             game.ComeHomeAgain().Drive("home");
-            Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to a shut event.");
+            // If points flew, they would fly to all of these buttons. One event alone can also lose its points because its period ends.
+            var haveAllFlown = shut.Count > 0 && shut.TrueForAll(one => one.Rules.LastAddedProgress != 3);
+            Assert.False(haveAllFlown, "Points flew to shut events.");
             foreach (var shown in game.Events.Shown.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
             {
                 // An event that needs levels has no mark, and shows progress only beside a reward to claim.

@@ -10,7 +10,9 @@ using Dornapel.Tests.Events.Competitive;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>A player continues the same event on two devices, whose clocks are sometimes wrong, and which sync now and then.</summary>
+/// <summary>
+/// A player has games of one event, such as races, on two devices, whose clocks are sometimes wrong, and which sync now and then.
+/// </summary>
 public sealed class OpenGamesTests
 {
     private const int Prize = 100_000;
@@ -61,9 +63,9 @@ public sealed class OpenGamesTests
         var coinsBefore = Coins(first);
 
         // Both devices start from the same save.
-        var cloud = first.Game.CloudSave.UserData.GetUserData();
-        foreach (var row in second.Game.CloudSave.UserData.Rows) row.Put(second.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
-        var lastSynced = devices.ToDictionary(device => device, _ => cloud);
+        var cloudSave = first.Game.CloudSave.UserData.GetUserData();
+        foreach (var row in second.Game.CloudSave.UserData.Rows) row.Put(second.Game.SPrefs, cloudSave.GetValueOrDefault(row.Key));
+        var lastSynced = devices.ToDictionary(device => device, _ => cloudSave);
 
         // The games that were won, and the fee of each game that cost one.
         var won = new HashSet<long>();
@@ -126,9 +128,9 @@ public sealed class OpenGamesTests
                     break;
                 case Act.Sync:
                     var save = device.Game.CloudSave.UserData;
-                    cloud = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloud);
-                    lastSynced[device] = cloud;
-                    foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+                    cloudSave = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloudSave);
+                    lastSynced[device] = cloudSave;
+                    foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloudSave.GetValueOrDefault(row.Key));
                     device.Quit().Events.CheckForTodayEvents();
                     break;
             }
@@ -140,6 +142,7 @@ public sealed class OpenGamesTests
 
         void NoteWin(DrivenGame device)
         {
+            // The secret boxes of this test contain no bombs, so every game that has begun is won.
             var isWon = Rules(device) is Vexo_SecretBoxController ? Id(device) > 0 : Rules(device).PendingRewards.Count > 0;
             if (isWon) won.Add(Id(device));
         }
@@ -158,7 +161,7 @@ public sealed class OpenGamesTests
     [Theory]
     [InlineData(EventKeys.ChefBattle, "OpenDuels")]
     [InlineData(EventKeys.ChefRace, "WonRaces")]
-    public void An_invalid_stored_game_does_not_block_its_event(string name, string key)
+    public void An_invalid_stored_game_is_deleted(string name, string key)
     {
         using var game = Rivals.Driven(name).Drive("home");
         game.Game.SPrefs.SetString(key, """{"5":"{}"}""");

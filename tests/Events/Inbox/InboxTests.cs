@@ -14,9 +14,10 @@ public class InboxTests
     private const string OpenInbox = "home; press Events; press Inbox";
 
     [Fact]
-    public void An_event_is_claimed_in_the_inbox_once_even_if_the_game_is_killed_in_the_show()
+    public void An_event_pays_only_once_in_the_inbox_even_if_the_game_is_killed_during_the_reward_animation()
     {
         using var game = Player().Drive("home");
+        // Ten cherries pay 100 coins. The event's panel says "The hunt".
         CherryHunt.In(game).Record.Change(basket => basket.Cherries = 10);
         var coins = game.Look.Coins;
 
@@ -28,14 +29,22 @@ public class InboxTests
     [Fact]
     public void The_daily_bonus_is_paid_in_the_inbox_or_on_its_own_panel_but_not_twice()
     {
-        using var game = CherryHunt.Driven(12, () => new InboxFeature(), () => new DailyBonusFeature()).Drive("home");
+        using var game = CherryHunt.Driven(level: 12, () => new InboxFeature(), () => new DailyBonusFeature()).Drive("home");
         var inbox = game.App.Find<InboxFeature>()!;
         var bonus = game.App.Find<DailyBonusFeature>()!.Bonus!;
-        Assert.NotNull(inbox.Claim("Daily Bonus"));
-        Assert.True(inbox.Claim("Daily Bonus") is null && bonus.CollectedTodayReward(1) is null && bonus.Streak == 1);
+
+        Assert.True(ClaimInInbox());
+        Assert.False(ClaimInInbox());
+        Assert.False(ClaimOnPanel(day: 1));
+        Assert.Equal(1, bonus.Streak);
 
         game.Drive("skip 1d; wait 2");
-        Assert.True(bonus.CollectedTodayReward(2) is not null && inbox.Claim("Daily Bonus") is null);
+        Assert.True(ClaimOnPanel(day: 2));
+        Assert.False(ClaimInInbox());
+
+        bool ClaimInInbox() => inbox.Claim("Daily Bonus") is not null;
+
+        bool ClaimOnPanel(int day) => bonus.CollectedTodayReward(day) is not null;
     }
 
     [Fact]
@@ -43,9 +52,12 @@ public class InboxTests
     {
         using var game = Player();
         var me = SignIn(game);
-        Send(game, new(1, "A", ["Desktop"]), Gift(2, me), new(3, "B", ["Desktop"]), new(4, "For phones", ["IOS"]), Gift(5, "77"));
+        var gift = Gift(time: 2, me);
+        var giftToSomebodyElse = Gift(time: 5, to: "77");
+        Send(game, Note(time: 1, "Old"), gift, Note(time: 3, "New"), Note(time: 4, "For phones", platform: "IOS"), giftToSomebodyElse);
+
         var coins = game.Drive(OpenInbox).Look.Coins;
-        Assert.Equal(["B", "A", "A gift"], Handler(game).inboxMessages.Select(message => message.messageText));
+        Assert.Equal(["New", "Old", "A gift"], Handler(game).inboxMessages.Select(message => message.messageText));
 
         game.Game.Cloud.IsUnplugged = true;
         game.Drive("press Claim").Expect(look => look.Texts.Contains("Please connect to the internet to claim the reward!"));
@@ -53,29 +65,33 @@ public class InboxTests
         game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox)
             .Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
 
-        // The claim is repeated, as from another device with an outdated card.
-        Assert.Equal((true, null), game.Await(Handler(game).MakeUserMessageRewardClaimed("2")));
+        // Another device may still show the gift as unclaimed. Claiming it again pays nothing.
+        Assert.Equal((IsDone: true, Granted: null), game.Await(Handler(game).MakeUserMessageRewardClaimed(gift.Id)));
     }
 
     [Fact]
     public void Lives_wait_in_the_inbox_until_there_is_room_for_them()
     {
+        const int max = Globalvariables.DefaultMaxLives;
         using var game = Player();
-        var gift = new Vexo_InboxMessage(2, "Lives", [SignIn(game)]) { messageRewardData = [new(RewardTypes.Life, 2)] };
-        Send(game, gift);
-        game.Game.HeartRefillTimer.SetLifeAmount(4);
-        game.Drive($"{OpenInbox}; press Claim; wait 1").Expect(look => look.Lives == 4 && look.Texts.Contains("Claim"));
+        var me = SignIn(game);
+        Send(game, Gift(time: 2, me) with { messageRewardData = [new(RewardTypes.Life, 2)] });
 
-        game.Game.HeartRefillTimer.SetLifeAmount(3);
-        game.Drive("press Claim; wait 1").Expect(look => look.Lives == 5 && !look.Texts.Contains("Claim"));
+        game.Game.HeartRefillTimer.SetLifeAmount(max - 1);
+        game.Drive($"{OpenInbox}; press Claim; wait 1").Expect(look => look.Lives == max - 1 && look.Texts.Contains("Claim"));
+
+        game.Game.HeartRefillTimer.SetLifeAmount(max - 2);
+        game.Drive("press Claim; wait 1").Expect(look => look.Lives == max && !look.Texts.Contains("Claim"));
     }
 
     [Fact]
     public void A_gift_is_announced_as_soon_as_the_player_signs_in()
     {
         using var game = Player().Drive("home");
-        Send(game, Gift(2, SignIn(game)));
+        var me = SignIn(game);
+        Send(game, Gift(time: 2, me));
 
+        // SignIn doesn't raise this signal, because the gift has to be sent first.
         game.Game.Vexo_GameDelegates.RaiseOnLogin();
         game.Drive("wait 1");
 
@@ -87,18 +103,22 @@ public class InboxTests
     {
         using var game = Player();
         var me = SignIn(game);
-        Send(game, Gift(2, me));
-        game.Game.SPrefs.SetInt($"InboxOwed_{me}_2", 1);
-        game.Await(game.Game.Cloud.Update(DocumentPaths.GetInboxDocument("2"), new() { ["claimedBy"] = Fields.Union(me) }));
+        var gift = Gift(time: 2, me);
+        Send(game, gift);
+
+        // A claim stores the debt on this device, and then the player's id in the message.
+        game.Game.SPrefs.SetInt($"InboxOwed_{me}_{gift.Id}", 1);
+        game.Await(game.Game.Cloud.Update(DocumentPaths.GetInboxDocument(gift.Id), new() { ["claimedBy"] = Fields.Union(me) }));
+
         var coins = game.Kill().Look.Coins;
         game.Drive($"{OpenInbox}; press Claim").Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
     }
 
     [Fact]
-    public void A_player_who_is_not_signed_in_is_told_so()
+    public void A_signed_out_player_is_asked_to_sign_in_unless_there_is_a_message_to_all_players()
     {
         using var game = Player().Drive(OpenInbox).Expect(look => look.Texts.Contains("Sign in to see your messages."));
-        Send(game, new Vexo_InboxMessage(1, "Fresh levels", ["Desktop"]));
+        Send(game, Note(time: 1, "Fresh levels"));
         game.Drive("back; press Inbox").Expect(look => look.Texts.Contains("Fresh levels"));
     }
 
@@ -116,24 +136,32 @@ public class InboxTests
             ["messageRewardData"] = gifts.ToList(),
             ["sendTo"] = 4,
         }.ToJson()));
+
         Assert.Equal("Hi [[name]]\nthere", message.Words.ToString());
+        // The unknown tags <link=x> and <color=red> count as text that isn't shown.
         Assert.False(message.IsShownWhole);
+
+        // A message pays at most 50000 coins. Unknown kinds, negative amounts and the jackpot are left out.
         Assert.Equal("Coin 50000, CrossCutter 2", message.Rewards.ToString());
+        // A message to all players pays nothing.
         Assert.Empty((message with { sendTo = ["Android"] }).Rewards);
     }
 
     [Theory]
     [InlineData(@"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
     [InlineData("See you <soon>")]
-    public void A_short_text_is_shown_whole(string text) => Assert.True(new Vexo_InboxMessage(1, text, ["Desktop"]).IsShownWhole);
+    public void A_short_text_is_shown_whole_even_with_many_lines_or_angle_brackets(string text) =>
+        Assert.True(Note(time: 1, text).IsShownWhole);
 
     [Fact]
     public void A_text_of_more_than_2000_letters_is_not_shown_whole() =>
-        Assert.False(new Vexo_InboxMessage(1, new('a', 2001), ["Desktop"]).IsShownWhole);
+        Assert.False(Note(time: 1, new('a', 2001)).IsShownWhole);
 
-    private static DrivenGame Player() => CherryHunt.Driven(12, () => new InboxFeature(), () => new EventsPageFeature());
+    private static DrivenGame Player() => CherryHunt.Driven(level: 12, () => new InboxFeature(), () => new EventsPageFeature());
 
     private static Vexo_InboxHandler Handler(DrivenGame game) => game.App.Find<InboxFeature>()!.Handler;
+
+    private static Vexo_InboxMessage Note(long time, string text, string platform = "Desktop") => new(time, text, [platform]);
 
     private static Vexo_InboxMessage Gift(long time, string to) =>
         new(time, "A gift", [to]) { messageRewardData = [new(RewardTypes.Coin, 200)] };

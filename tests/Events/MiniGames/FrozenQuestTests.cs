@@ -10,6 +10,7 @@ namespace Dornapel.Tests.Events.MiniGames;
 
 public class FrozenQuestTests
 {
+    // The curve leaves 40 of 100 players after four wins. The extra loses its decimals, and the result stays within 1 to 100.
     [Theory]
     [InlineData(4, 3.7, 43)]
     [InlineData(4, -2.7, 38)]
@@ -24,10 +25,16 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void Below_its_level_there_is_no_record_and_the_number_of_players_only_shrinks()
+    public void Below_level_50_the_quest_has_no_record()
     {
         using var game = NewGame(49).Drive("home");
         Assert.Equal(NONE, Quest(game).frozenQuestEventState);
+    }
+
+    [Fact]
+    public void The_number_of_players_falls_with_each_win()
+    {
+        using var game = NewGame().Drive("home");
         for (var seed = 0; seed < 500; seed++)
         {
             var left = Enumerable.Range(0, 8).Select(streak => Quest(game).frozenQuestData.GetTotalPlayersLeft(seed, streak)).ToList();
@@ -45,6 +52,7 @@ public class FrozenQuestTests
         var coins = game.Look.Coins;
         game.Kill().Drive("home; press Frozen quest")
             .Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{playersLeft}/100"));
+        // Four more wins complete the match, and the fifth doesn't count.
         Win(game, 5);
         Assert.Equal(7, Quest(game).Streak);
         Assert.Equal(Quest(game).frozenQuestData.TotalRewardCoins / Quest(game).GetTotalPlayersLeft(7), prize);
@@ -58,7 +66,7 @@ public class FrozenQuestTests
     {
         using var game = Joined();
         Win(game, 7);
-        // Each start has a new seed, so the last one is restored here.
+        // Each start adds this number to the seed. Without it, the second match has the random numbers of the first.
         game.Seed -= 1ul << 32;
         game.Kill().Drive("home; skip 31m; wait 1; press Frozen quest; press Join; home");
         var coins = game.Look.Coins;
@@ -79,7 +87,7 @@ public class FrozenQuestTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void A_level_that_is_not_won_ends_the_match_and_the_next_opens_after_the_break(LevelResultType end)
+    public void A_level_that_is_not_won_ends_the_match_and_the_next_match_opens_after_the_break(LevelResultType end)
     {
         using var game = Joined();
         Win(game, 4);
@@ -117,12 +125,12 @@ public class FrozenQuestTests
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
         game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
 
-        // Another device has continued meanwhile, and brings its next cycle.
+        // The save of another device brings a later cycle.
         var quest = Quest(game);
         quest.Events.Store.Write(
             quest.EventName, quest.FrozenQuestPlayerPrefs! with { frozenQuestStartTime = game.Game.Calendar.Now.Ticks });
         quest.InitializeBasicEvent();
-        Assert.Null(quest.RanOutAt);
+        Assert.Null(quest.WinsOfExpiredMatch);
     }
 
     [Theory]
@@ -168,6 +176,7 @@ public class FrozenQuestTests
         Assert.Equal((record, coins), (Quest(game).FrozenQuestPlayerPrefs, game.Look.Coins));
     }
 
+    // At level 100, too few levels are left for another match.
     [Theory]
     [InlineData(50)]
     [InlineData(100)]
@@ -177,6 +186,7 @@ public class FrozenQuestTests
         Win(game, 6);
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
         game.Quit(TimeSpan.FromHours(25)).Drive("home");
+        // Setting the clock back a little changes nothing.
         game.Kill(away: TimeSpan.FromMinutes(-5)).Drive("home; press Frozen quest")
             .Expect(look => look.Texts.Contains("Time ran out on your last match: 6 of 7 levels won."));
     }

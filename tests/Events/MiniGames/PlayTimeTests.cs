@@ -13,14 +13,18 @@ public class PlayTimeTests
         game.Data["play-time.json"] = """
             { "goals": [{ "targetAmount": 1, "reward": { "Coin": 25 } }, { "targetAmount": 2, "reward": { "Coin": 50 } }] }
             """;
+        // Only the first minute of this wait counts, because the player presses nothing.
         var coins = game.Drive("home; press Play time; wait 130").Look.Coins;
         Assert.Equal((1, true), (Timer(game).GetUserCurrentStep, Timer(game).HaveItemToCollect));
-        game.Expect(look => look.Texts.Contains("1/2 Min")).Drive("press Claim; home; wait 60");
-        Assert.Null(Timer(game).ClaimedReward(1));
+        const string oneOfTwoMinutes = "1/2 Min";
+        game.Expect(look => look.Texts.Contains(oneOfTwoMinutes)).Drive("press Claim; home; wait 60");
+        var repeatedClaim = Timer(game).ClaimedReward(step: 1);
+        Assert.Null(repeatedClaim);
         Assert.Equal((true, true), (Timer(game).isAllTargetReached, Timer(game).HasClaimAvailable));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 25);
-        Assert.Equal((GetUserCurrentStep: 0, Best: 2, null),
-            (Timer(game).GetUserCurrentStep, Timer(game).Best, Timer(game).ClaimedReward(1)));
+        Assert.Equal((0, 2), (Timer(game).GetUserCurrentStep, Timer(game).Best));
+        var claimAfterRestart = Timer(game).ClaimedReward(step: 1);
+        Assert.Null(claimAfterRestart);
     }
 
     [Theory]

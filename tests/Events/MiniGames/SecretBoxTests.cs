@@ -9,13 +9,14 @@ namespace Dornapel.Tests.Events.MiniGames;
 public class SecretBoxTests
 {
     [Fact]
-    public void Each_day_of_its_weekend_has_one_free_play_and_a_ladder_of_its_own()
+    public void On_each_day_of_its_weekend_the_first_play_is_free_and_then_the_fee_rises()
     {
         using var game = NewGame();
         for (var day = 0; day < 8; day++)
         {
+            // The first day is a Saturday.
             int[] fees = day % 7 < 2 ? [0, 25, 50, 75, 100, 125, 150, 200, 250, 300, 400, 500, 500] : [];
-            // This is one coin too few for another play.
+            // Enough for these plays, and one coin too few for the next.
             game.Game.MyDB.SaveRewardData(RewardTypes.Coin, fees.Sum() + 499);
             foreach (var fee in fees)
             {
@@ -28,7 +29,7 @@ public class SecretBoxTests
     }
 
     [Fact]
-    public void Only_the_first_continue_ever_is_free_and_each_game_has_its_own_ladder_and_advertisement()
+    public void Only_the_first_continue_ever_is_free_and_each_game_has_its_own_rising_prices_and_one_advertisement()
     {
         using var game = NewGame();
         var box = Box(game);
@@ -38,14 +39,16 @@ public class SecretBoxTests
             box.Begin();
             foreach (var price in prices)
             {
-                ReachCoal(box);
+                ReachBomb(box);
+                // A bomb has stopped the game, so nothing can be collected.
                 Assert.Null(box.CollectAndQuit());
                 Assert.Equal(price, Paid(game, box.ContinueAndRetry));
-                Assert.Null(box.ClickedOnGift(Find(box, coal: true)));
+                // The bomb that was found can't be picked again.
+                Assert.Null(box.ClickedOnGift(Find(box, bomb: true)));
             }
             foreach (var isOffered in (bool[])[true, false])
             {
-                ReachCoal(box);
+                ReachBomb(box);
                 Assert.Equal(isOffered, box.WatchAdToContinue());
             }
             box.GiveUp();
@@ -60,7 +63,7 @@ public class SecretBoxTests
         {
             game.Drive($"home; press Secret box; press Play {(isNew ? "free" : "25")}; wait 1; press Play; wait 2")
                 .Expect(look => Says(look, "Pick any cloche") == isNew);
-            game.Drive($"press Cloche {Find(Box(game), coal: false) + 1}; wait 2").Expect(look => Says(look, "Keep playing") == isNew);
+            game.Drive($"press Cloche {Find(Box(game), bomb: false) + 1}; wait 2").Expect(look => Says(look, "Keep playing") == isNew);
             if (isNew) game.Drive("press Tap to continue; wait 1");
             Box(game).GiveUp();
             game.Kill();
@@ -73,23 +76,24 @@ public class SecretBoxTests
     public void A_kill_loses_no_reward_and_undoes_no_bomb()
     {
         using var game = NewGame().Drive("press Secret box; press Play free; press Play; wait 2; press Cloche 1");
-        var board = Box(game).Current!.Board;
-        game.Kill().Drive($"home; press Secret box; wait 1; press Cloche {Find(Box(game), coal: true) + 1}");
+        var rewards = Box(game).Current!.Board;
+        game.Kill().Drive($"home; press Secret box; wait 1; press Cloche {Find(Box(game), bomb: true) + 1}");
         game.Kill().Drive("home; press Secret box; wait 2").Expect(look => look.Texts.Contains("You Got the Bomb!"));
         game.Drive("press Continue free; wait 2; press Collect; press Collect and quit").Kill().Drive("home");
-        game.Expect(look => look.Coins == 5000 + board.AmountOf(RewardTypes.Coin));
-        Assert.Equal((1, null), (board.Count, Box(game).Current));
+        game.Expect(look => look.Coins == 5000 + rewards.AmountOf(RewardTypes.Coin));
+        Assert.Equal((1, null), (rewards.Count, Box(game).Current));
     }
 
     [Fact]
-    public void Only_the_last_bomb_found_in_a_step_is_removed_and_continuing_needs_enough_coins()
+    public void A_continue_removes_only_the_bomb_found_last_and_needs_enough_coins()
     {
         using var game = NewGame();
         var box = Box(game);
         box.OnPlayButtonClicked();
         box.Begin();
-        while (box.Current!.currentStep < 15) box.ClickedOnGift(Find(box, coal: false));
-        var first = Find(box, coal: true) + 1;
+        // From step 15 on, there are two bombs.
+        while (box.Current!.currentStep < 15) box.ClickedOnGift(Find(box, bomb: false));
+        var first = Find(box, bomb: true) + 1;
         var second = box.Current.randomizedWithFixData.ToList().FindLastIndex(item => item.SelectRewardType == RewardTypes.Coal) + 1;
 
         game.Drive($"press Secret box; press Cloche {first}; wait 3; press Continue free; wait 1; press Cloche {second}; wait 3");
@@ -105,11 +109,12 @@ public class SecretBoxTests
     {
         using var game = NewGame();
         var box = Box(game);
-        var coins = 1000;
+        const int GrandPrize = 1000;
+        var coins = GrandPrize;
         box.OnPlayButtonClicked();
         box.Begin();
         while (!box.IsGrandPrizeWon)
-            if (box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount)) coins += amount;
+            if (box.ClickedOnGift(Find(box, bomb: false)) is (RewardTypes.Coin, var amount)) coins += amount;
         coins += game.Kill(away: TimeSpan.FromDays(3)).Drive("home").Look.Coins;
         game.Drive("press Secret box; press Collect; home").Expect(look => look.Coins == coins);
     }
@@ -129,15 +134,15 @@ public class SecretBoxTests
         return before - game.Game.MyDB.GetRewardData(RewardTypes.Coin);
     }
 
-    private static void ReachCoal(Vexo_SecretBoxController box)
+    private static void ReachBomb(Vexo_SecretBoxController box)
     {
-        box.ClickedOnGift(Find(box, coal: false));
-        box.ClickedOnGift(Find(box, coal: true));
+        box.ClickedOnGift(Find(box, bomb: false));
+        box.ClickedOnGift(Find(box, bomb: true));
     }
 
     /// <summary>Finds a cloche with a bomb, which the code calls coal, or one with a reward.</summary>
-    private static int Find(Vexo_SecretBoxController box, bool coal) =>
-        box.Current!.randomizedWithFixData.ToList().FindIndex(item => (item.SelectRewardType == RewardTypes.Coal) == coal);
+    private static int Find(Vexo_SecretBoxController box, bool bomb) =>
+        box.Current!.randomizedWithFixData.ToList().FindIndex(item => (item.SelectRewardType == RewardTypes.Coal) == bomb);
 
     private static Vexo_SecretBoxController Box(DrivenGame game) => game.App.Find<SecretBoxFeature>()!.Box!;
 }

@@ -20,15 +20,26 @@ public class SpinWheelTests
         {
             var dice = new Dice(5);
             var won = new int[wheel.Items.Count];
-            for (var i = 0; i < Spins; i++) won[wheel.GetProbability(dice)!.Value]++;
+            for (var i = 0; i < Spins; i++)
+            {
+                var slot = wheel.GetProbability(dice)!.Value;
+                won[slot]++;
+            }
+
             // Each slot may differ from its chance by four standard deviations.
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
+    }
 
+    [Fact]
+    public void A_wheel_without_a_slot_that_can_win_is_faulty_and_does_not_spin()
+    {
+        using var game = NewGame();
         var wheelForAds = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
-        var wheelWithoutChances = wheelForAds with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
-        Assert.Null(wheelWithoutChances.GetProbability(new(1)));
+        var slot = new Vexo_SpinWheelItem(SpinWheelItemType.Coin, ItemAmount: 1, ItemName: "", Probabilty: -1);
+        var wheelWithoutChances = wheelForAds with { Items = [slot] };
+        Assert.Null(wheelWithoutChances.GetProbability(new Dice(1)));
         Assert.NotEmpty(wheelWithoutChances.Faults("wheel"));
     }
 
@@ -40,7 +51,7 @@ public class SpinWheelTests
         foreach (var slot in (int[])[0, 7, 3, 3, 4])
         {
             var stoppedAt = -1;
-            rotator.StartSpinner(slot, () => stoppedAt = rotator.Slot, () => { });
+            rotator.StartSpinner(slot, stopped: () => stoppedAt = rotator.Slot, ended: () => { });
             game.WaitUntil(() => !rotator.isSpinnerRunning);
             Assert.Equal(slot, stoppedAt);
         }
@@ -61,6 +72,7 @@ public class SpinWheelTests
         else Assert.True(game.Game.MyDB.IsUnlimited(paid.SelectRewardType) || game.Game.MyDB.GetRewardData(paid.SelectRewardType) > 0);
     }
 
+    // In hours since midnight. The last spin must be 23 hours ago at midnight, 22 hours at 1:00, and so on down to 1 hour from 22:00 on.
     [Theory]
     [InlineData(10, 17)]
     [InlineData(10.5, 17)]
@@ -69,16 +81,18 @@ public class SpinWheelTests
     [InlineData(22, 23)]
     [InlineData(23, 24 + 11)]
     [InlineData(23.5, 24 + 11.5)]
-    public void The_next_free_spin_comes_once_as_many_hours_have_passed_as_are_left_in_the_day(double spun, double next)
+    public void The_wait_for_the_next_free_spin_gets_shorter_with_every_hour_of_the_day(double spun, double next)
     {
         var midnight = new DateTime(2025, 1, 6);
         Assert.Equal(midnight.AddHours(next), Vexo_SpinWheelManager.FreeSpinAfter(midnight.AddHours(spun)));
     }
 
     [Fact]
-    public void The_countdown_is_right_and_its_spin_is_kept_after_midnight()
+    public void The_free_spin_comes_when_the_countdown_ends_and_is_kept_after_midnight()
     {
+        // The game begins at 23:20, so it is now 10:00. The next free spin comes at 17:00.
         using var game = NewGame().Drive("skip 640m; wait 1");
+        // The free spin, and the one for an advertisement
         Manager(game).Spin(Manager(game).Wheel);
         Manager(game).Spin(Manager(game).Wheel);
         game.Drive("press Lucky spin").Expect(look => look.Texts.Any(text => text.StartsWith("Next free spin in 6h : 59m")));
@@ -86,17 +100,19 @@ public class SpinWheelTests
         Assert.Null(Manager(game).Spin(Manager(game).Wheel));
         game.Drive("skip 2m; wait 2").Expect(look => look.Texts.Contains("Free spin"));
         Assert.Equal(EventStatus.canCollect, Manager(game).thisEvent.status);
-        game.Kill(away: TimeSpan.FromHours(7.5)).Drive("home");
+        var untilAfterMidnight = TimeSpan.FromHours(7.5);
+        game.Kill(away: untilAfterMidnight).Drive("home");
         Assert.Equal(SpinWheelType.FREE, Manager(game).DueType);
     }
 
     [Fact]
-    public void A_special_wheel_stays_selected_and_takes_a_stored_spin()
+    public void A_special_wheel_stays_selected_and_uses_up_the_stored_spin()
     {
         using var game = new DrivenGame { Level = 23 };
         var figures = JsonNode.Parse(File.ReadAllText(Path.Combine(AssetFolder.Find(), "data", Vexo_SpinWheelDataSO.File)))!;
         var diamond = figures["wheels"]![0]!.DeepClone();
         diamond["spinWheelType"] = "DIAMOND";
+        // Only the first slot, the jackpot of 5,000 coins, can win.
         foreach (var item in diamond["items"]!.AsArray().Skip(1)) item!["probabilty"] = -1;
         figures["wheels"]!.AsArray().Add(diamond);
         game.Data[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
@@ -105,20 +121,27 @@ public class SpinWheelTests
         Manager(game).SetAndInitSpin(SpinWheelType.DIAMOND);
         game.Drive("press Lucky spin; press Spin; wait 7; home").Expect(look => look.Coins == coins + 5000);
 
-        Assert.Equal((SpinWheelType.DIAMOND, 0), (Manager(game).currentSelectedSpinType, Manager(game).FreeSpinCount));
+        Assert.Equal(SpinWheelType.DIAMOND, Manager(game).currentSelectedSpinType);
+        // Every player starts with one stored spin.
+        Assert.Equal(0, Manager(game).FreeSpinCount);
     }
 
     [Fact]
-    public void Every_late_evening_of_a_week_has_a_free_spin_and_a_like_and_the_fourth_like_earns_another()
+    public void Each_evening_has_a_free_spin_and_a_like_and_the_fourth_like_earns_another_spin()
     {
+        const int TooManySpins = 9;
         using var game = NewGame();
         var manager = Manager(game);
         var winners = game.App.Find<SpinWheelFeature>()!.Winners!;
         for (var day = 1; day <= 7; day++)
         {
-            Assert.Equal((day == 4, null), (winners.Like(0), winners.Like(1)));
+            var hasEarnedSpin = winners.Like(card: 0);
+            Assert.Equal(day == 4, hasEarnedSpin);
+            // A second like on the same evening comes too soon.
+            Assert.Null(winners.Like(card: 1));
+
             List<SpinWheelType> spun = [];
-            while (spun.Count < 9)
+            while (spun.Count < TooManySpins)
             {
                 var wheel = manager.Wheel;
                 if (manager.Spin(wheel) is null) break;
@@ -138,7 +161,9 @@ public class SpinWheelTests
         game.Kill(away: TimeSpan.FromMinutes(5)).Drive("home");
         Assert.Equal(winner, Winners()[0]);
         game.Kill(away: TimeSpan.FromDays(1)).Drive("home");
-        Assert.InRange(game.Game.Calendar.Now - Winners()[0].WonAt, TimeSpan.FromMinutes(10), TimeSpan.FromMinutes(50));
+        // Made-up winners have always won 10 to 50 minutes before they first appear.
+        var timeSinceWin = game.Game.Calendar.Now - Winners()[0].WonAt;
+        Assert.InRange(timeSinceWin, TimeSpan.FromMinutes(10), TimeSpan.FromMinutes(50));
 
         JackpotWinners Winners() => game.App.Find<SpinWheelFeature>()!.Winners!;
     }

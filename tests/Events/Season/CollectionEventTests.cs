@@ -40,19 +40,20 @@ public class CollectionEventTests
             """,
     };
 
-    // The more often an act stands here, the likelier it is. A device with a wrong clock doesn't sync, and leaves out the last act.
+    // The more often an act stands here, the likelier it is. The last one, Sync, is left out while a device's clock is wrong.
     private static readonly Act[] Acts =
         [Act.Collect, Act.Collect, Act.Collect, Act.Collect, Act.Claim, Act.Claim, Act.ClaimInInbox, Act.Sync];
 
     public static IEnumerable<TheoryDataRow<string, ulong, bool>> Cases =>
         from name in (string[])[EventKeys.TaskHunt, EventKeys.BoosterFeast, EventKeys.CookRush]
         from hasSeveralRuns in (bool[])[false, true]
+        // Each period of the task hunt has only one run.
         where !hasSeveralRuns || name != EventKeys.TaskHunt
         from seed in Enumerable.Range(1, 15)
         select new TheoryDataRow<string, ulong, bool>(name, (ulong)seed, hasSeveralRuns);
 
     [Fact]
-    public void A_won_level_counts_for_all_four_events_and_the_next_one_starts_with_a_rocket()
+    public void A_won_level_counts_for_all_four_events_and_the_next_level_starts_with_a_rocket()
     {
         using var game = new DrivenGame
         {
@@ -64,17 +65,19 @@ public class CollectionEventTests
             ],
         };
         game.Drive("home; press Level; press Play; win; press Continue; home");
-        Assert.All(game.Events.AllMyEventsGameObject.OfType<LadderEvent>(),
-            ladder => Assert.True(
-                ladder is { LastAddedProgress: 0 } and ({ CurrentCollectedAmount: > 0 } or { CurrentCompletedSteps: > 0 }),
-                ladder.EventName));
+        Assert.All(game.Events.AllMyEventsGameObject.OfType<LadderEvent>(), ladder =>
+        {
+            var hasPointsInFlight = ladder.LastAddedProgress != 0;
+            var hasProgress = ladder.CurrentCollectedAmount > 0 || ladder.CurrentCompletedSteps > 0;
+            Assert.True(hasProgress && !hasPointsInFlight, ladder.EventName);
+        });
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
         game.WaitUntil(
             () => game.App.Scene.Play?.Level.Board.Count(square => square.Drop?.Type == DropItemType.RocketHorizontal) > 0, seconds: 20);
     }
 
     [Fact]
-    public void The_cook_rush_opens_its_chests_in_order_and_pays_once_if_killed_during_the_show()
+    public void The_cook_rush_opens_its_chests_in_order_and_pays_once_if_the_game_is_killed_during_the_show()
     {
         using var game = NewGame<CookRushFeature>();
         var coins = Coins(game.Drive("home"));
@@ -94,7 +97,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_news_announces_a_cook_rush_only_while_there_are_chests_to_open()
+    public void The_inbox_announces_a_cook_rush_only_while_there_are_chests_to_open()
     {
         using var game = NewGame<CookRushFeature>();
         Assert.Equal(EventStatus.active, Status("home"));
@@ -102,7 +105,7 @@ public class CollectionEventTests
         Assert.Equal(EventStatus.active, Status("skip 30m; home"));
         Play(game, DropItemType.GreenColor, 30);
         Assert.Equal(EventStatus.activeAndCanCollect, Status("wait 0"));
-        Assert.True(Ladder(game).ClaimRewards() is not null && Ladder(game).ClaimRewards() is not null);
+        for (var chest = 1; chest <= 2; chest++) Assert.NotNull(Ladder(game).ClaimRewards());
         Assert.Equal(EventStatus.notActive, Status("wait 0"));
 
         EventStatus Status(string script)
@@ -124,6 +127,7 @@ public class CollectionEventTests
             Play(game, DropItemType.GreenColor, 50);
             var rush = (Vexo_CookRushEvent)Ladder(game);
             Assert.Equal((number, 4), (rush.santasFortuneEventPlayerData.participationCount, rush.CurrentCollectedAmount));
+            // The panel at the rush's end says that none of the two chests was opened.
             game.Kill().WaitUntil(() => game.Look.Texts.Contains("0/2")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
             game.Kill(away: TimeSpan.FromMinutes(30));
         }
@@ -133,7 +137,7 @@ public class CollectionEventTests
     public void A_press_on_a_finished_cook_rush_shows_when_it_returns()
     {
         using var game = NewGame<CookRushFeature>().Drive("home; press Cook rush; wait 2; home; skip 3d; wait 2; press Cook rush");
-        game.Expect(look => look.Texts.Any(text => text.StartsWith("Cook Rush has finished. It's back in 0")));
+        game.Expect(look => look.Texts.Any(text => text.StartsWith("Cook Rush has finished. It's back in 03d")));
     }
 
     [Theory]
@@ -161,11 +165,13 @@ public class CollectionEventTests
         var coins = Coins(game.Drive("home"));
         Play(game, DropItemType.RedColor, 25);
 
-        // Until all items of the fireworks have arrived, the button shows the task as it was.
+        // The fireworks of the win add five points. Until all points have landed, the button shows the old progress.
         Ladder(game).OnPointsWon(5);
         Assert.Equal(0, game.Events.Shown.Single().Progress?.currentProgress);
+        // The task is full, so a player who leaves this level loses nothing.
         Play(game, DropItemType.RedColor, 8, beforeEnd: _ => Assert.Empty(game.App.GetEventProgressData()));
         game.Drive("press Task hunt").Expect(look => look.Texts.Contains("10/10")).Drive("press Claim; home");
+        // The second task counts only horizontal rockets.
         Play(game, DropItemType.RedColor, 9, beforeEnd: handler =>
         {
             handler.SingleBoosterUseCall(DropItemType.RocketHorizontal);
@@ -179,6 +185,7 @@ public class CollectionEventTests
 
         Play(game, DropItemType.RedColor, 3);
         game.Kill(away: TimeSpan.FromDays(5)).Drive("home").Expect(look => !look.Controls.Contains("Task hunt"));
+        // The hunt is over until Monday, so these sweets don't count.
         Play(game, DropItemType.RedColor, 3);
         Assert.Equal(3, Ladder(game).CurrentCollectedAmount);
         Assert.Equal(0, Ladder(game.Kill(away: TimeSpan.FromDays(2)).Drive("home")).CurrentCollectedAmount);
@@ -216,7 +223,7 @@ public class CollectionEventTests
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
 
-        // The third step needs another item, so the surplus of seven is gone.
+        // Blue sweets fill every step, but the surplus of seven is lost because the third step has another type.
         Assert.Equal((Steps: 2, Collected: 0, Coins: coins + 11), Progress(game));
 
         Play(game, DropItemType.BlueColor, 30);
@@ -228,7 +235,8 @@ public class CollectionEventTests
             usage.BoosterHarvest_Task_Start.Concat(usage.BoosterHarvest_Task_End).Select(step => step.Event_Name));
 
         game.Drive("skip 7d; wait 2").Expect(look => look.Texts.Contains("0/10"));
-        Assert.Equal("01/20/2025 00:00:00", game.Game.SPrefs.GetString(DBKeys.BoosterHarvestLastDate));
+        var endOfNewWeek = game.Game.SPrefs.GetString(DBKeys.BoosterHarvestLastDate);
+        Assert.Equal("01/20/2025 00:00:00", endOfNewWeek);
     }
 
     [Fact]
@@ -237,6 +245,7 @@ public class CollectionEventTests
         using var game = NewGame<BoosterFeastFeature>();
         var coins = Coins(game.Drive("home"));
         game.Drive("press Booster feast");
+        // The page shows only the current step, so its chest is always the first.
         foreach (var goal in (int[])[10, 20, 30])
         {
             Ladder(game).AddIntoCollection(goal);
@@ -283,7 +292,7 @@ public class CollectionEventTests
     [InlineData(11, "01/06/2025 00:00:00", 0)]
     [InlineData(11, "torn", 0)]
     [InlineData(10, "torn", 1)]
-    public void The_feast_continues_only_if_it_ends_this_week_and_is_unchanged_while_locked(int level, string end, int steps)
+    public void The_feast_continues_only_if_it_ends_this_week_and_a_locked_feast_stays_unchanged(int level, string end, int steps)
     {
         using var game = NewGame<BoosterFeastFeature>(level, player =>
         {
@@ -309,6 +318,7 @@ public class CollectionEventTests
             Assert.Equal(step, rush.FetchEventProgress());
         }
 
+        // A player who leaves a level is warned of the special sweets that they lose, not of lost progress.
         Assert.Empty(rush.Events.GetEventStateDataOfRunningEvent());
         Play(game, DropItemType.RedColor, 0, end);
         Assert.Equal(0, game.Game.SPrefs.GetInt(DBKeys.SantaHatRushStep));
@@ -340,13 +350,15 @@ public class CollectionEventTests
     /// <summary>
     /// Each step that was filled on either device is paid once in total, however the two have continued the ladder.
     /// </summary>
-    /// <param name="hasSeveralRuns">Whether a period has several runs: the feast's period ends in the middle of a week.</param>
+    /// <param name="hasSeveralRuns">
+    /// Whether a period has several runs. The feast's runs end on Sunday, so its period goes from Saturday to Friday and has two.
+    /// </param>
     [Theory]
     [MemberData(nameof(Cases))]
     public void Each_step_filled_on_either_of_two_devices_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
     {
         var dice = new Dice(seed);
-        using DrivenGame first = NewGloveGame(), second = NewGloveGame();
+        using DrivenGame first = NewGamePayingGloves(), second = NewGamePayingGloves();
         DrivenGame[] devices = [first.Drive("home"), second.Drive("home")];
         var history = new List<string>();
         var now = first.Now;
@@ -375,24 +387,28 @@ public class CollectionEventTests
             {
                 Do(device, Act.Sync);
                 bool isPaid;
-                do isPaid = Do(device, Act.Claim);
+                do
+                {
+                    isPaid = Do(device, Act.Claim);
+                }
                 while (isPaid);
                 Do(device, Act.Sync);
             }
 
-        var earned = filled.Values.Sum(Pay);
+        var earned = filled.Values.Sum(GlovesFor);
         Assert.True(Gloves(first) == Gloves(second) && Gloves(first) == glovesBefore + earned,
             $"{earned} gloves were earned, {Gloves(first) - glovesBefore} and {Gloves(second) - glovesBefore} are there:\n"
             + string.Join('\n', history));
 
-        // Returning after days of absence pays coins, so the steps pay gloves. Only the feast's grand prize has to be coins.
-        DrivenGame NewGloveGame()
+        // Returning after days of absence pays coins, so the steps pay gloves. Grand prizes remain coins.
+        DrivenGame NewGamePayingGloves()
         {
             var game = NewGameOf(name);
             foreach (var (file, text) in Figures)
                 game.Data[file] = text
-                    .Replace("eward\": { \"Coin", "eward\": { \"PowerGlove")
-                    .Replace("PowerGlove\": 1000", "Coin\": 1000");
+                    .Replace("\"reward\": { \"Coin\"", "\"reward\": { \"PowerGlove\"")
+                    .Replace("\"eventReward\": { \"Coin\"", "\"eventReward\": { \"PowerGlove\"")
+                    .Replace("\"PowerGlove\": 1000", "\"Coin\": 1000");
             if (hasSeveralRuns)
                 game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
                     .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
@@ -401,7 +417,7 @@ public class CollectionEventTests
 
         static int Gloves(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.PowerGlove);
 
-        int Pay(int steps) => Enumerable.Range(0, steps)
+        int GlovesFor(int steps) => Enumerable.Range(0, steps)
             .Sum(step => Ladder(first).Steps[step % Ladder(first).Steps.Count].Reward.AmountOf(RewardTypes.PowerGlove));
 
         void PlayUnderWrongClock(DrivenGame device, TimeSpan error)
@@ -414,7 +430,9 @@ public class CollectionEventTests
         // Returns whether a step was paid.
         bool Do(DrivenGame device, Act act)
         {
-            if ((now - device.Now).Duration() > TimeSpan.FromDays(hasSeveralRuns ? 0.02 : 1)) device.Quit(now - device.Now);
+            var lag = now - device.Now;
+            var maxLag = hasSeveralRuns ? TimeSpan.FromMinutes(30) : TimeSpan.FromDays(1);
+            if (lag.Duration() > maxLag) device.Quit(lag);
             device.Events.CheckForTodayEvents();
             NoteFilledSteps(device);
 
@@ -458,14 +476,16 @@ public class CollectionEventTests
 
             // The current run was stored last.
             var run = device.Events.Store.Read<OrderedDictionary<string, string>>($"{name}_Runs")!.Keys.Last();
+            // The claims of the run "START.2" are noted as "EVENT|DAY|2", and those of a period's first run as "EVENT|DAY".
             var parts = run.Split('.');
-            var deed = string.Join('|', parts.Skip(1).Prepend(PaidDeeds.OfDay(name, new(long.Parse(parts[0])))));
-            var filledSteps = device.Game.PaidDeeds.TimesDone(deed);
+            parts[0] = PaidDeeds.OfDay(name, new(long.Parse(parts[0])));
+            var filledSteps = device.Game.PaidDeeds.TimesDone(string.Join('|', parts));
 
             var points = ladder.CurrentCollectedAmount;
             for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && points >= ladder.Steps[step].Goal; step++)
             {
                 filledSteps++;
+                // In the feast, only the first step has the same type as the next.
                 var keepsSurplus = name == EventKeys.CookRush || (name == EventKeys.BoosterFeast && step == 0);
                 points = keepsSurplus ? points - ladder.Steps[step].Goal : 0;
             }
@@ -474,12 +494,12 @@ public class CollectionEventTests
         }
     }
 
-    /// <summary>Saves contain these names: with any other, each step would be paid again.</summary>
+    /// <summary>Saves contain the names of claims. With other names, each step would be paid again.</summary>
     [Theory]
     [InlineData(EventKeys.BoosterFeast, 11, 7)]
     [InlineData(EventKeys.TaskHunt, 11, 3)]
     [InlineData(EventKeys.CookRush, 14, 1)]
-    public void A_claim_is_named_after_the_first_day_of_its_period_until_the_last_minute(string name, int firstDay, int days)
+    public void All_claims_of_a_period_are_named_after_its_first_day(string name, int firstDay, int days)
     {
         var start = new DateTime(2027, 1, firstDay, 0, 0, 0, DateTimeKind.Utc);
         using var game = new DrivenGame { Level = 60, Now = start.AddMinutes(1) };
@@ -507,11 +527,12 @@ public class CollectionEventTests
     public void A_step_claimed_on_another_device_is_not_due_again_in_the_next_period(string name)
     {
         using var game = NewGameOf(name);
-        // A rush of a whole day is the first of its period, so its claims have the plain name.
+        // A rush of a whole day is the first of its period, so the name of its claims has no number.
         game.Data["cook-rush.json"] = Figures["cook-rush.json"].Replace(": 60,", ": 1440,");
         var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
         Ladder(game).AddIntoCollection(10);
         Assert.True(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);
+        // The save now contains the other device's claim.
         game.Game.PaidDeeds.Keep(() => claim);
 
         Assert.False(Ladder(game.Quit(TimeSpan.FromDays(7))).IsClaimReady);
@@ -532,30 +553,34 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Sweets_left_in_flight_by_a_wrong_clock_do_not_fill_a_step_again()
+    public void Sweets_in_flight_when_a_wrong_clock_is_corrected_do_not_fill_a_step_again()
     {
         using var game = NewGame<BoosterFeastFeature>();
-        Fill(10);
-        Fill(30);
+        CollectAndClaim(10);
+        CollectAndClaim(30);
         game.Quit(TimeSpan.FromDays(399));
-        Fill(30);
+        CollectAndClaim(30);
+        // These sweets are still in flight when the clock is corrected, so they count for the run that continues.
         Ladder(game).AddIntoCollection(15);
 
         game.Quit(TimeSpan.FromDays(-399));
 
         Assert.Equal((2, 15), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
 
-        void Fill(int sweets)
+        void CollectAndClaim(int sweets)
         {
             Ladder(game).AddIntoCollection(sweets);
             LadderClaim? claim;
-            do claim = Ladder(game).ClaimRewards();
+            do
+            {
+                claim = Ladder(game).ClaimRewards();
+            }
             while (claim is not null);
         }
     }
 
     [Fact]
-    public void Testers_can_skip_a_filled_step()
+    public void Testers_can_go_from_a_filled_step_to_the_last_one()
     {
         using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>();
         foreach (var game in (DrivenGame[])[feast, hunt]) Ladder(game).AddIntoCollection(10);

@@ -54,20 +54,21 @@ public sealed class SeasonPassTests
     [InlineData(39, 19, 4, 20, 0)]
     [InlineData(47, 7, 4, 20, 100)]
     [InlineData(85, 5, 4, 20, 300)]
-    public void Keys_fill_the_steps_and_then_the_chest(int keys, int progress, int next, int target, int coins)
+    public void Keys_fill_the_steps_and_then_the_bank(int keys, int progress, int next, int target, int coins)
     {
         var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
         var state = SeasonPassStateData.Of(data, keys);
-        var chest = new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false);
+        var bank = new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false);
 
         Assert.Equal((currentSeasonPassProgress: progress, nextSeasonPassRewardIndex: next, nextSeasonPassTarget: target),
             (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
-        Assert.Equal((coins, coins + 100), (chest.currentCoinsCount, chest.nextCoinsRewardTarget));
-        Assert.Equal(keys >= 20, chest.CanClaimSeasonPassCoinsChest);
+        Assert.Equal((coins, coins + 100), (bank.currentCoinsCount, bank.nextCoinsRewardTarget));
+        // Even without coins, the bank pays a gas bottle. So it can be claimed from the last step on.
+        Assert.Equal(keys >= 20, bank.CanClaimSeasonPassCoinsChest);
 
-        var endless = data with { passRewardData = data.passRewardData with { totalEquivalentKeysForGoldenChest = 0 } };
-        Assert.Equal(0, (chest with { seasonPassData = endless }).currentCoinsCount);
-        Assert.Equal(keys < 20 ? progress : keys - 20, SeasonPassStateData.Of(endless, keys).currentSeasonPassProgress);
+        var withoutBank = data with { passRewardData = data.passRewardData with { totalEquivalentKeysForGoldenChest = 0 } };
+        Assert.Equal(0, (bank with { seasonPassData = withoutBank }).currentCoinsCount);
+        Assert.Equal(keys < 20 ? progress : keys - 20, SeasonPassStateData.Of(withoutBank, keys).currentSeasonPassProgress);
     }
 
     [Fact]
@@ -105,9 +106,11 @@ public sealed class SeasonPassTests
         game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
         game.Drive("wait 3; back; wait 1");
         Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
+        // The purchase counts as the golden claim of step 0.
         Assert.Equal(
             [$"{January}0NORMAL", $"{January}0PURCHASED", $"{January}1NORMAL"],
             Stored(game, DBKeys.SeasonPassCollectedRewardsIDs).Split('$').Order());
+        // The pass can't be bought twice.
         Assert.Null(Pass(game).OnSeasonPassPurchased());
 
         // Lives refill up to the higher maximum even while the game is closed, and the 31st belongs to the same pass.
@@ -118,7 +121,7 @@ public sealed class SeasonPassTests
         Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Owned(game));
         var coins = game.Look.Coins;
 
-        // A start that is killed before the summary loses the keys, but not the rewards that they earned.
+        // The game starts in February, and is killed before it shows the summary. What January's keys have earned is still paid.
         game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
         Assert.Equal((Max: 5, Lives: 8, Frame: 0), LivesAndFrame(game));
         game.Drive("wait 3; press Tap to claim");
@@ -216,19 +219,20 @@ public sealed class SeasonPassTests
     [InlineData("Test#12/01/2024 00:00:00#", 0, true)]
     [InlineData("Test#02/01/2025 00:00:00#", 7, false)]
     [InlineData("Test#02/01/2031 00:00:00#", 0, true)]
-    public void Only_keys_of_this_month_or_of_a_device_already_in_the_next_are_kept(string stored, int keys, bool isOwed)
+    public void Only_keys_of_this_month_and_the_next_month_are_kept(string passId, int keys, bool owesRewards)
     {
+        // Next month's pass is valid, because a device whose clock is ahead may have begun it.
         using var game = Start(keys: 7);
-        game.Game.SPrefs.SetString(DBKeys.SeasonPassActiveID, stored);
+        game.Game.SPrefs.SetString(DBKeys.SeasonPassActiveID, passId);
         game.Quit();
 
-        Assert.Equal((keys, isOwed), (Owned(game).Keys, Pass(game).HaveAnyCollectionSummery));
+        Assert.Equal((keys, owesRewards), (Owned(game).Keys, Pass(game).HaveAnyCollectionSummery));
     }
 
     [Theory]
     [InlineData(-90)]
     [InlineData(400)]
-    public void A_pass_ended_by_a_wrong_clock_continues_with_the_right_one_and_pays_nothing_twice(int days)
+    public void A_pass_ended_by_a_wrong_clock_continues_once_the_clock_is_right_and_pays_nothing_twice(int days)
     {
         using var game = Start(keys: 12);
         Pass(game).OnSeasonPassPurchased();
@@ -238,7 +242,7 @@ public sealed class SeasonPassTests
         Assert.Equal((Keys: 0, Mallets: 7, Gloves: 3), Owned(game));
         Assert.Equal(5, LivesAndFrame(game).Max);
 
-        // The first step of the wrong month is owed.
+        // The pass of the wrong month still owes its initial mallet.
         game.Quit(TimeSpan.FromDays(-days)).Drive("home");
         Assert.Equal(January, Pass(game).SeasonPassID);
         Assert.Equal((Keys: 12, Mallets: 8, Gloves: 3), Owned(game));
@@ -285,8 +289,8 @@ public sealed class SeasonPassTests
                 Do(device, Act.Sync);
             }
 
-        var mallets = reached.Values.Sum(keys => 1 + Reached(keys, 2, 4, 8));
-        var gloves = reached.Where(pass => bought.Contains(pass.Key)).Sum(pass => Reached(pass.Value, 1, 2, 4));
+        var mallets = reached.Values.Sum(keys => 1 + Earned(keys, 2, 4, 8));
+        var gloves = reached.Where(pass => bought.Contains(pass.Key)).Sum(pass => Earned(pass.Value, 1, 2, 4));
         Assert.True((mallets, gloves) == Paid(first) && Paid(first) == Paid(second),
             $"{mallets} mallets and {gloves} gloves were earned, {Paid(first)} and {Paid(second)} are there:\n"
             + string.Join('\n', history));
@@ -294,8 +298,8 @@ public sealed class SeasonPassTests
             Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0),
                 (LivesAndFrame(device).Max, LivesAndFrame(device).Frame)));
 
-        static int Reached(int keys, int first, int second, int third) =>
-            (keys >= 5 ? first : 0) + (keys >= 10 ? second : 0) + (keys >= 20 ? third : 0);
+        static int Earned(int keys, int atFive, int atTen, int atTwenty) =>
+            (keys >= 5 ? atFive : 0) + (keys >= 10 ? atTen : 0) + (keys >= 20 ? atTwenty : 0);
 
         static (int, int) Paid(DrivenGame device) => (Stock(device, RewardTypes.TapBreaker), Stock(device, RewardTypes.PowerGlove));
 
@@ -356,7 +360,7 @@ public sealed class SeasonPassTests
     {
         const string json = """{"seasonPassActiveID":"a","seasonPassLevel":4}""";
 
-        Assert.Equal(new("a", 4, null), SeasonPassLBDetail.PasrseSeasonPassLBDetail(json));
+        Assert.Equal(new("a", 4, seasonPassCompleteTime: null), SeasonPassLBDetail.PasrseSeasonPassLBDetail(json));
         Assert.All([null, "", "{"], text => Assert.Null(SeasonPassLBDetail.PasrseSeasonPassLBDetail(text)));
     }
 

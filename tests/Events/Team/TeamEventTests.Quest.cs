@@ -12,6 +12,8 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Tests.Events.Team;
 
+// Quests 1 and 4 need 300 sweets and pay 60 coins. Quest 2 needs 30 bombs and pays 80.
+// Chest 1 opens at 8 stars and pays 100 coins. Chest 2 opens at 18 stars and pays 150.
 public sealed partial class TeamEventTests
 {
     [Fact]
@@ -25,16 +27,18 @@ public sealed partial class TeamEventTests
         ann.Game.InternetConnection.IsInternetOff = true;
         ann.Drive("press Level; press Play; win").Kill();
         Assert.Equal([0], Sent().myActiveTaskProgress);
+        // The restarted game is online again.
         var gathered = Quest(ann.Drive("home; wait 1")).GetTaskScore("TeamQuest_1");
         Assert.InRange(gathered, 5, 299);
         Assert.Equal([gathered], Sent().myActiveTaskProgress);
         Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, ann.Social.CurrentUser.User.TeamTournamentScore));
 
-        // Stars count from the claim on, and chests are only for players with a star.
+        // An unclaimed quest has no star yet, and only players with a star get chests.
         Quest(ann).ForceAddProgress(300);
         Assert.Equal((20, 60), (Quest(ann).Record!.GetTeamScore(), Quest(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
         ann.Quit(TimeSpan.FromDays(8)).WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
         Assert.Equal(60 + 100 + 150, Earned(ann, () => Quest(ann).CollectEventRewards()));
+        // Record now belongs to the next period.
         Assert.Equal((false, 0), (Quest(ann).HasClaimAvailable, Quest(ann).Record!.GetTeamScore()));
 
         Vexo_TeamQuestPlayerPrefs Sent() => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(
@@ -42,8 +46,8 @@ public sealed partial class TeamEventTests
     }
 
     [Theory]
-    [InlineData("Chest_1", "Chest_2")]
-    [InlineData("2", "Chest_1", "Chest_2")]
+    [InlineData("TeamQuest_Chest_1", "TeamQuest_Chest_2")]
+    [InlineData("TeamQuest_2", "TeamQuest_Chest_1", "TeamQuest_Chest_2")]
     public void All_claims_made_on_two_devices_at_once_are_paid(string onPhone, params string[] onTablet)
     {
         var monday = Saturday.AddDays(2);
@@ -55,14 +59,15 @@ public sealed partial class TeamEventTests
         tablet.Drive("home; wait 1").Game.InternetConnection.IsInternetOff = true;
         Quest(phone).ForceAddProgress(300);
         foreach (var (game, ids) in ((DrivenGame, string[])[])[(phone, [onPhone]), (tablet, onTablet)])
-            Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim($"TeamQuest_{id}")));
+            Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim(id)));
 
         // The team receives the claims before the save is synced.
         ReceiveNews([phone]);
 
-        // One of the claims may be undone, and can then be repeated.
+        // Joining the two saves may undo a claim, which can then be repeated.
         foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
         Quest(tablet).CollectEventRewards();
+        // The chests pay 100 and 150, and the second quest 80.
         Assert.Equal(coins + 100 + 150 + 80, tablet.Look.Coins);
     }
 
@@ -151,7 +156,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void Two_teams_play_the_quest_and_only_five_players_get_a_place_when_all_choose_it_at_once()
+    public void Two_teams_play_the_quest_and_only_five_members_of_each_get_a_place_when_all_choose_it_at_once()
     {
         var monday = Saturday.AddDays(2);
         var big = Team(10, monday);
@@ -165,7 +170,7 @@ public sealed partial class TeamEventTests
         ReceiveNews(all);
         Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
 
-        // The last of the ten does nothing, and the one before is away for a week.
+        // Of the five without a place, four take another quest, and the last does nothing.
         foreach (var game in big[5..9]) Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, 3))));
         foreach (var game in all.Except([big[9]]))
         {
@@ -178,8 +183,9 @@ public sealed partial class TeamEventTests
         all.Remove(late);
         ReceiveNews(all);
         Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
+        // All members of a team see the same standings.
         Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
-        Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]],
+        Assert.Equal([.. Enumerable.Repeat(100, 8), .. Enumerable.Repeat(0, 6)],
             all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
         late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
         Assert.Equal((100, 0), (Earned(late, Collect(late)), Earned(late.Kill().Drive("wait 1"), Collect(late))));
@@ -191,6 +197,7 @@ public sealed partial class TeamEventTests
     public void A_chest_that_the_team_has_reached_stays_open_to_all_when_a_member_leaves_with_their_stars()
     {
         var team = Team(6, Saturday.AddDays(2));
+        // Marks the quest as explained, so that its button opens its page.
         foreach (var game in team) Quest(game).OnPanelShown();
         foreach (var game in team[..5]) Finish(game, 0);
         var late = team[0].Quit();
@@ -210,18 +217,20 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_team_mate_with_a_quest_shows_an_absent_player_that_the_team_was_large_enough()
+    public void The_quest_of_a_team_mate_proves_that_the_team_was_once_large_enough()
     {
         var team = Team(5, Saturday.AddDays(2));
         Assert.True(team[0].Await(Quest(team[0]).TakePlace(QuestAt(team[0], 0))));
         Assert.Equal(TeamResult.Done, team[4].Await(team[4].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         ReceiveNews(team);
+        // As if this player had never been online while the team had five members
         Quest(team[3]).ClearDataKey();
+        // The last press fails if the player can't choose a quest.
         team[3].Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose");
     }
 
     [Fact]
-    public void The_first_to_see_the_result_still_gets_a_chest_that_a_team_mates_late_star_opens()
+    public void A_star_that_arrives_late_opens_a_chest_even_for_a_player_who_has_seen_the_result()
     {
         var team = Team(6, Saturday.AddDays(2));
         foreach (var game in team[..5]) Finish(game, 0);
@@ -291,10 +300,10 @@ public sealed partial class TeamEventTests
         var quests = Quest(ann).teamQuestData.TeamSingleQuestDatas.ToList();
         Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
             .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
-        ann.Drive("home; press Team quest; wait 1").Expect(SaysSo).Drive("press Play; wait 1; press Quest 1")
-            .Expect(look => SaysSo(look) && !look.Controls.Contains("Choose"));
+        ann.Drive("home; press Team quest; wait 1").Expect(AnnouncesNewLevels).Drive("press Play; wait 1; press Quest 1")
+            .Expect(look => AnnouncesNewLevels(look) && !look.Controls.Contains("Choose"));
 
-        // A task of four steps can't be chosen either with three left.
+        // The quest for four tasks in the rooms can't be chosen either when only three tasks are left.
         var rooms = ann.App.Find<RoomsFeature>()!.Areas;
         var tasks = from mode in Enum.GetValues<CharType>()
                     from room in Enumerable.Range(1, 3).Select(number => new AreaId(mode, number))
@@ -304,7 +313,7 @@ public sealed partial class TeamEventTests
         Assert.Equal([EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
             .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
 
-        static bool SaysSo(Look look) => look.Texts.Contains("New levels are in the oven.");
+        static bool AnnouncesNewLevels(Look look) => look.Texts.Contains("New levels are in the oven.");
     }
 
     [Fact]
@@ -314,23 +323,24 @@ public sealed partial class TeamEventTests
         var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
         Quest(team[0]).OnChooseQuest(quests[0]);
 
-        var quest = Quest(team[0]);
-        quest.ForceAddProgress(999);
-        Assert.Null(quest.OnQuestEventDataClaim("TeamQuest_2"));
-        Assert.True(team[0].Await(quest.TakePlace(quests[1])));
+        var teamQuest = Quest(team[0]);
+        teamQuest.ForceAddProgress(999);
+        Assert.Null(teamQuest.OnQuestEventDataClaim("TeamQuest_2"));
+        Assert.True(team[0].Await(teamQuest.TakePlace(quests[1])));
         Assert.Equal(60, Earned(team[0], () =>
         {
-            quest.OnQuestEventDataClaim("TeamQuest_1");
-            quest.OnQuestEventDataClaim("TeamQuest_1");
+            teamQuest.OnQuestEventDataClaim("TeamQuest_1");
+            teamQuest.OnQuestEventDataClaim("TeamQuest_1");
         }));
         ReceiveNews(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
-        Assert.False(quest.CanChoose(quests[0]));
+        Assert.False(teamQuest.CanChoose(quests[0]));
 
-        Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], quest.SwapMade);
+        // The second quest counts the bombs in these swaps: two, one, one and none.
+        Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], teamQuest.SwapMade);
         Assert.Equal(4, Quest(team[0].Drive("wait 0.1").Kill()).GetTaskScore("TeamQuest_2"));
 
-        // The news announces the quest until the player has done them all.
+        // The news announces the event until the player has completed all its quests.
         Finish(team[0], [.. Enumerable.Range(0, quests.Count - 1)]);
         Assert.True(InboxFeature.IsNews(Quest(team[0]).thisEvent));
         Finish(team[0], quests.Count - 1);
@@ -365,7 +375,7 @@ public sealed partial class TeamEventTests
     public void A_members_quests_are_read_with_defaults_or_rejected(string text, string? written) =>
         Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
 
-    /// <summary>Completes and claims these quests.</summary>
+    /// <summary>Marks these quests as completed and claimed, but pays nothing.</summary>
     private static void Finish(DrivenGame game, params int[] quests)
     {
         foreach (var quest in quests) Quest(game).ForceCompleteQuestWithID(quest);

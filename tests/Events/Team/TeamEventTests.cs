@@ -9,10 +9,10 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Events.Team;
 
-/// <summary>Whole games that share a cloud with the server's rules.</summary>
+/// <summary>Whole games that share a cloud, which applies the server's rules.</summary>
 public sealed partial class TeamEventTests : IDisposable
 {
-    /// <summary>The treasure runs until Sunday, the league until Tuesday, and the quest from Monday to Thursday.</summary>
+    /// <summary>The treasure runs from Friday to Sunday, the league until Tuesday, and the quest from Monday to Thursday.</summary>
     private static readonly DateTime Saturday = new(2025, 1, 11, 10, 0, 0, DateTimeKind.Utc);
 
     private readonly TestCloud cloud = new();
@@ -45,6 +45,7 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.All(present.Concat(small), game =>
             Assert.Equal([108 + 12 + 1, 5 * 6], League(game).Record!.GetSortedParticipantTeams().Select(team => team.Gain)));
         Assert.Equal(121, cloud.Staff.Read(DocumentPaths.GetLBTeamData(League(big[0]).Record!.TeamId))!.Int("TrmScore"));
+        // Two jars pay 100 and 150 coins to each player with at least ten points.
         Assert.Equal([250, 250, 250, 250, 250, 0, 0, 0, 0],
             present.Select(game => Treasure(game).PendingRewards.AmountOf(RewardTypes.Coin)));
 
@@ -60,6 +61,7 @@ public sealed partial class TeamEventTests : IDisposable
         const int welcomeBack = 250;
         Assert.Equal(250 + 600 + welcomeBack, Earned(late, () => ClaimResults(late)));
         Assert.Equal(0, Earned(late.Kill(), () => ClaimResults(late)));
+        // In the next treasure, each of the nine others has won a level.
         Assert.Equal(9, Treasure(late).Record!.GetTeamScore());
         Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refuse", StringComparison.OrdinalIgnoreCase));
     }
@@ -71,7 +73,7 @@ public sealed partial class TeamEventTests : IDisposable
         foreach (var game in team[..6]) Win(game, 10);
         Assert.Equal(TeamResult.Done, team[9].Await(team[9].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         ReceiveNews(team);
-        // One player was never online while the team had ten members.
+        // As if this player had never been online while the team had ten members.
         Treasure(team[8]).ClearDataKey();
 
         foreach (var game in team[..9]) Treasure(Win(game, 10)).OnPanelShown();
@@ -91,6 +93,7 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(0, Treasure(game.Drive("wait 0.1").Kill().Drive("home")).Record?.OwnPoints ?? 0);
 
         game.Drive("skip 2d; home");
+        // Finishes quest 1.
         Type("Quest number", 1);
         var quest = Quest(game);
         var data = Quest(game).teamQuestData;
@@ -152,16 +155,17 @@ public sealed partial class TeamEventTests : IDisposable
         Win(first, 4).Quit();
         // This device loads the other's save, in which the treasure is still running, and must not keep its own old record as well.
         ClaimResults(second.Drive("wait 1; home; wait 1"));
+        // 500 coins at the start, 100 for coming back, 100 from a jar, and 300 for the first place
         Assert.Equal(500 + 100 + 100 + 300, second.Look.Coins);
         Assert.False(Treasure(second).IsOver);
-        Assert.Equal(13, Sent(EventKeys.TeamTreasure, Saturday.AddDays(-1)));
+        Assert.Equal(6 + 3 + 4, StoredPoints(EventKeys.TeamTreasure, start: Saturday.AddDays(-1)));
 
-        int? Sent(string name, DateTime start) =>
+        int? StoredPoints(string name, DateTime start) =>
             Contribution.Find(new(cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!), name, start.Date.Ticks)?.Points;
     }
 
     [Fact]
-    public void A_reward_won_offline_is_paid_even_if_another_device_has_seen_the_end_without_one()
+    public void A_reward_won_offline_is_paid_even_if_another_device_saw_the_event_end_without_a_reward()
     {
         var phone = Win(Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, points: 6)), 3);
         var tablet = Player(Saturday, account: "ann").Drive("home; wait 1");
@@ -218,9 +222,10 @@ public sealed partial class TeamEventTests : IDisposable
         var next = Crowd("7000002", Saturday, points: 6);
         var ann = Win(Join(Player(Saturday), crowd), 12);
         ReceiveNews([ann]);
-        const int welcomeBack = 250 + 100;
+        const int welcomeBackAfter60Days = 250;
+        const int welcomeBackAfter4Days = 100;
         // She gets a jar, the first place in the treasure, and the first in the league.
-        Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
+        Assert.Equal(100 + 300 + 600 + welcomeBackAfter60Days + welcomeBackAfter4Days, Earned(ann, () =>
         {
             foreach (var days in new[] { 60, -60, 4 })
             {
@@ -247,12 +252,13 @@ public sealed partial class TeamEventTests : IDisposable
     public void Contributions_of_different_days_are_kept_apart()
     {
         LBUserDetail user = new();
-        new Contribution(EventKeys.TeamTreasure, Saturday.Date.Ticks, 70, "7").WriteInto(user);
+        new Contribution(EventKeys.TeamTreasure, Saturday.Date.Ticks, Points: 70, TeamId: "7").WriteInto(user);
         Assert.Null(Contribution.Find(user, EventKeys.TeamTreasure, Saturday.Date.AddDays(1).Ticks));
-        new Contribution(EventKeys.TeamTreasure, Saturday.Date.AddDays(1).Ticks, 12, "7").WriteInto(user);
+        new Contribution(EventKeys.TeamTreasure, Saturday.Date.AddDays(1).Ticks, Points: 12, TeamId: "7").WriteInto(user);
         Assert.Equal(70, Contribution.Find(user, EventKeys.TeamTreasure, Saturday.Date.Ticks)?.Points);
     }
 
+    // The bar shows the share of the 200 points, but at least 0.05 from the first point on. It never passes a jar that isn't reached.
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 0.05f)]
@@ -260,8 +266,11 @@ public sealed partial class TeamEventTests : IDisposable
     [InlineData(100, 0.5f)]
     [InlineData(150, 0.75f)]
     [InlineData(999, 1)]
-    public void The_progress_bar_of_the_treasure_matches_its_jars(int score, float fill) =>
-        Assert.Equal(fill, new TeamTreasureData(10, [new(95, 0.1f, "", []), new(200, 1, "", [])], []).FillOf(score));
+    public void The_progress_bar_of_the_treasure_matches_its_jars(int score, float fill)
+    {
+        TeamTreasureGiftBox[] jars = [new(GoalScore: 95, FillerAmount: 0.1f, "", []), new(GoalScore: 200, FillerAmount: 1, "", [])];
+        Assert.Equal(fill, new TeamTreasureData(MinRequiredLevelForGettingReward: 10, jars, []).FillOf(score));
+    }
 
     private static Vexo_TeamQuestEvent Quest(DrivenGame game) => game.App.Find<TeamQuestFeature>()!.Quest!;
 
@@ -358,6 +367,7 @@ public sealed partial class TeamEventTests : IDisposable
         });
         var game = games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
         game.App.Home.OpenPage(HomePage.Home);
+        // Both events count as already opened in this period.
         Array.ForEach<Vexo_BaseTeamEvent>([Quest(game), League(game)], rules => rules.IsOpenOnceCalled());
         return game;
     }

@@ -19,7 +19,7 @@ public class WeeklyMenuTests
     }
 
     [Fact]
-    public void A_new_challenge_opens_once_and_no_step_follows_it()
+    public void A_new_challenge_opens_once_and_skips_the_later_steps_of_the_home_screen()
     {
         using var game = NewGame();
         var later = 0;
@@ -32,32 +32,36 @@ public class WeeklyMenuTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void Only_the_Tuesday_challenge_warns_that_it_starts_over_when_a_level_is_not_won(LevelResultType end)
+    public void Only_the_Tuesday_challenge_starts_over_when_a_level_is_not_won_and_it_warns_beforehand(LevelResultType end)
     {
         using var game = NewGame().Drive("home");
-        foreach (var (progress, standing) in ((int, string?)[])[(2, null), (0, "2/5")])
+        // The test begins on a Monday. Tuesday's challenge needs five wins.
+        foreach (var (progressAfterwards, warning) in ((int, string?)[])[(2, null), (0, "2/5")])
         {
             Assert.Empty(game.App.GetEventProgressData());
             Menu(game).CheatSetBaseWeeklyData(2);
-            Assert.Equal(standing, game.App.GetEventProgressData().SingleOrDefault()?.Standing);
+            Assert.Equal(warning, game.App.GetEventProgressData().SingleOrDefault()?.Standing);
             game.App.InGameEventsHandler.GameLossCallback(12, end);
-            Assert.Equal(progress, Menu(game).GetCurrentActiveEventUISetData()!.progress);
+            Assert.Equal(progressAfterwards, Menu(game).GetCurrentActiveEventUISetData()!.progress);
             game.Drive("skip 1d; wait 2");
         }
     }
 
     [Fact]
-    public void A_completed_challenge_ignores_further_wins_and_holds_its_reward_only_until_midnight()
+    public void Wins_shortly_before_midnight_do_not_count_and_an_unclaimed_reward_expires_at_midnight()
     {
         using var game = NewGame().Drive("home");
         var coins = game.Look.Coins;
+        // Monday's challenge needs 30 propellers.
         Win(game, propellers: 31);
+        // The test begins at noon, so this is 23:40. Levels count until 23:30.
         game.Drive("skip 700m; wait 2");
         Win(game, propellers: 5);
         Assert.Equal((31, EventStatus.canCollect), (Menu(game).GetCurrentActiveEventUISetData()!.progress, Menu(game).thisEvent.status));
 
         game.Kill(away: TimeSpan.FromHours(1)).Drive("home").Expect(look => look.Coins == coins);
         Assert.Null(Menu(game).CollectEventRewards());
+        // An expired reward is stored as collected.
         Assert.Matches(
             """^\{"eventName":0,"participationCount":1,"currentEventProgress":31,"last.*"01/06/2025 12:.*Collected":true\}$""",
             Stored(game));

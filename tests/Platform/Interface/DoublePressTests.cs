@@ -7,8 +7,8 @@ namespace Dornapel.Tests.Platform.Interface;
 /// <summary>Presses every control of every small scene twice.</summary>
 public class DoublePressTests
 {
-    /// <summary>Each control is tried at this number of steps, because it may still be inactive when it appears.</summary>
-    private const int StepsTried = 2;
+    /// <summary>A control is tried again after the next step, because it may still be inactive when it appears.</summary>
+    private const int MaxTries = 2;
 
     [Theory]
     [MemberData(nameof(SmallSceneTests.Names), MemberType = typeof(SmallSceneTests))]
@@ -23,10 +23,10 @@ public class DoublePressTests
             foreach (var key in walk.Controls().Keys)
             {
                 tried[key] = tried.GetValueOrDefault(key) + 1;
-                if (tried[key] <= StepsTried) due.Add(key);
+                if (tried[key] <= MaxTries) due.Add(key);
             }
 
-            // The editor's scenes share a hundred controls, so each scene tests an eighth of them, chosen by the length of its name.
+            // Wide scenes are the editor's, which all have the same hundred controls. Each scene tests an eighth of them.
             if (walk.IsWide) due = [.. due.Where((_, index) => index % 8 == name.Length % 8)];
             foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, due, pause);
         }
@@ -39,6 +39,7 @@ public class DoublePressTests
         {
             using var visit = new Visit(name, step);
             var remaining = keys.FindAll(key => !visit.PressTwice(key, pause));
+            // The remaining controls can't be pressed at this step.
             if (remaining.Count == keys.Count) return;
             keys = remaining;
         }
@@ -81,11 +82,11 @@ public class DoublePressTests
         {
             if (input.Blocks.Any || !Controls().TryGetValue(key, out var control)) return false;
             var spot = reader.SpotOn(control)!.Value;
-            foreach (var wait in new[] { pause, 3 })
+            foreach (var secondsAfterPress in new[] { pause, 3 })
             {
                 input.Take(new Pointer(PointerPhase.Down, spot));
                 input.Take(new Pointer(PointerPhase.Up, spot));
-                PassTime(wait);
+                PassTime(secondsAfterPress);
             }
             Assert.True(stage.Log.Count == 0, $"{key}, twice within {pause} s: {string.Join("; ", stage.Log)}");
             return true;

@@ -31,7 +31,7 @@ public sealed class InputRouterTests : IDisposable
 
         Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Up, 500, 900)));
         Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Cancel, 500, 500)));
-        Assert.Equal(0, PressAndCount(input.LoseFocus));
+        Assert.Equal(0, PressAndCount(input.WindowLostFocus));
         Assert.Equal(0, PressAndCount(() => button.IsEnabled = false));
         button.IsEnabled = true;
         var block = input.Blocks.Take("a reward flies");
@@ -55,12 +55,14 @@ public sealed class InputRouterTests : IDisposable
         Point(PointerPhase.Down, 500, 1300);
         Point(PointerPhase.Move, 500, 1290);
         Assert.Equal(0, view.Offset);
+        // From 1250 on, the finger has moved far enough for the list to follow it.
         Point(PointerPhase.Move, 500, 1250);
         Point(PointerPhase.Move, 500, 1150);
         stage.Clocks.Advance(0.2);
         Point(PointerPhase.Up, 500, 1150);
         Assert.Equal((100, 0), (view.Offset, presses));
 
+        // Some buttons are hidden below the list's lower edge, which is at 1500.
         Point(PointerPhase.Down, 500, 1700);
         Point(PointerPhase.Up, 500, 1700);
         Assert.Equal(0, presses);
@@ -70,10 +72,11 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1190, 120)]
-    [InlineData(1250, 0)]
-    public void A_list_with_steps_comes_to_rest_on_whole_ones(int end, float rest)
+    [InlineData(110, 120)]
+    [InlineData(50, 0)]
+    public void A_list_with_steps_comes_to_rest_at_the_nearest_step(int dragged, float rest)
     {
+        var end = 1300 - dragged;
         var list = new Column(0) { Size = new(400, 1200) };
         var view = stage.Root.Add(new ScrollView(list) { Size = new(400, 600), Place = new(500, 1200), Step = 120 });
 
@@ -90,6 +93,7 @@ public sealed class InputRouterTests : IDisposable
     [Fact]
     public void A_press_on_a_row_never_ends_on_the_item_that_has_taken_its_place()
     {
+        const float secondRow = 1050;
         var pressed = new List<string>();
         TextButton Make() => new(stage.Stage, Tint.Blue, "", 400, 100);
         var list = stage.Root.Add(new Vexo_VerticleRecyclableScrollView<TextButton, string>(
@@ -98,14 +102,14 @@ public sealed class InputRouterTests : IDisposable
         list.Items = ["Ann", "Bob", "Cid", "Dan"];
         foreach (var row in list.Content.Children.OfType<TextButton>()) row.Pressed += () => pressed.Add(row.Text);
 
-        Point(PointerPhase.Down, 500, 1050);
+        Point(PointerPhase.Down, 500, secondRow);
         list.Items = ["Bob", "Cid", "Dan"];
-        Point(PointerPhase.Up, 500, 1050);
+        Point(PointerPhase.Up, 500, secondRow);
         Assert.Empty(pressed);
 
-        Point(PointerPhase.Down, 500, 1050);
+        Point(PointerPhase.Down, 500, secondRow);
         list.Items = ["Bob", "Cid", "Eva"];
-        Point(PointerPhase.Up, 500, 1050);
+        Point(PointerPhase.Up, 500, secondRow);
         Assert.Equal(["Cid"], pressed);
     }
 
@@ -114,14 +118,14 @@ public sealed class InputRouterTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void A_button_that_costs_ignores_continued_presses_and_takes_the_first_one_after_a_pause(bool byKey, bool isNew)
+    public void A_button_that_costs_something_ignores_continued_presses_until_a_pause(bool byKey, bool isAnotherButton)
     {
         var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), IsMain = true, IsCostly = true };
         buy.Pressed += () => presses++;
         button.IsMain = true;
 
         for (var i = 0; i < 4; i++) PressAfter(0.3);
-        if (isNew)
+        if (isAnotherButton)
         {
             button.Remove();
             stage.Root.Add(buy);
@@ -167,19 +171,20 @@ public sealed class InputRouterTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1.5)]
-    public void A_press_that_came_too_soon_for_a_new_button_works_when_repeated(double comesAfter)
+    public void A_press_that_came_too_soon_for_a_new_button_works_when_repeated(double secondsUntilNewButton)
     {
-        var again = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), IsCostly = true };
-        again.Pressed += () => presses++;
+        // For one second, a new costly button ignores presses in the place of the last press.
+        var newButton = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), IsCostly = true };
+        newButton.Pressed += () => presses++;
         Click(500, 500);
         presses = 0;
-        stage.Clocks.Advance(comesAfter);
-        stage.Root.Add(again);
-        foreach (var heard in new[] { 0, 1 })
+        stage.Clocks.Advance(secondsUntilNewButton);
+        stage.Root.Add(newButton);
+        foreach (var expectedPresses in new[] { 0, 1 })
         {
             stage.Clocks.Advance(0.6);
             Click(500, 500);
-            Assert.Equal(heard, presses);
+            Assert.Equal(expectedPresses, presses);
         }
     }
 
@@ -194,7 +199,7 @@ public sealed class InputRouterTests : IDisposable
         stage.Clocks.Advance(1);
 
         Press(Key.Escape);
-        Assert.True(dialog.IsSolid);
+        Assert.True(dialog.IsOpen);
         Press(Key.Tab);
         Assert.Equal(stay, input.Focus);
         Press(Key.Right);
@@ -209,7 +214,7 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
-    public void Enter_and_Escape_press_the_main_button_unless_another_has_the_focus()
+    public void Enter_and_Escape_press_the_main_button_but_Enter_prefers_the_focused_one()
     {
         var heard = new List<string>();
         var ui = stage.NewUi(input);

@@ -25,6 +25,7 @@ public sealed class LayoutTests : IDisposable
         first.IsVisible = false;
         Assert.Equal(new(70, 80), column.Size);
         inner.Remove();
+        // The row is empty now, but keeps its gap.
         Assert.Equal(new(30, 30), column.Size);
     }
 
@@ -40,27 +41,31 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal((new Vector2(150, 0), new Vector2(200, 560)), (CornerOf(right, page), list.Size));
     }
 
+    /// <summary>
+    /// A line ends after <paramref name="maxPerLine"/> boxes, or else at the row's width, into which four boxes fit.
+    /// </summary>
     [Theory]
-    [InlineData(true, 0, 210, 100)]
-    [InlineData(false, 2, 160, 100)]
-    [InlineData(false, 4, 160, 50)]
-    public void A_row_wraps_into_lines_and_centres_the_last_one(bool wraps, int perLine, float x, float y)
+    [InlineData(10, null, 210, 100)]
+    [InlineData(5, 2, 160, 100)]
+    [InlineData(5, 4, 160, 50)]
+    public void A_row_wraps_into_lines_and_centres_the_last_one(int boxCount, int? maxPerLine, float lastBoxX, float lastBoxY)
     {
-        var boxes = Enumerable.Range(0, wraps ? 10 : 5).Select(_ => Box(90, 40)).ToList();
-        var row = new Row(10, boxes) { Width = 410, Wraps = wraps, MaxPerLine = perLine };
-        Assert.Equal(new(x, y), CornerOf(boxes[^1], row));
+        var boxes = Enumerable.Range(0, boxCount).Select(_ => Box(90, 40)).ToList();
+        var row = new Row(10, boxes) { Width = 410, Wraps = maxPerLine is null, MaxPerLine = maxPerLine ?? 0 };
+        Assert.Equal(new(lastBoxX, lastBoxY), CornerOf(boxes[^1], row));
     }
 
     [Theory]
     [InlineData(Long)]
     [InlineData("https://example.org/a/very/long/address/that/has/no/space/in/it/at/all")]
-    public void A_long_text_shrinks_beside_its_neighbours_and_a_short_one_regains_its_size(string text)
+    public void A_long_text_breaks_into_lines_beside_its_neighbours_and_a_short_one_takes_only_its_width(string text)
     {
         Label label = Text(text), score = Text("12");
         var row = new Row(10, Box(100, 100), new Column(0, label), score);
-        var dialog = new Column(0, row) { Width = 600 };
-        Assert.InRange(row.Width, 400, dialog.Width);
-        Assert.Equal((true, LineCount: 1, Text("12").Size), (label.LineCount > 2, score.LineCount, score.Size));
+        var column = new Column(0, row) { Width = 600 };
+        Assert.InRange(row.Width, 400, column.Width);
+        Assert.True(label.LineCount > 2);
+        Assert.Equal((1, Text("12").Size), (score.LineCount, score.Size));
 
         label.Text = "Hi";
         Assert.Equal((100, Text("Hi").Width), (row.Height, label.Width));

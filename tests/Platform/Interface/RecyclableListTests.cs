@@ -8,8 +8,8 @@ public sealed class RecyclableListTests : IDisposable
 {
     private const float RowGap = 10;
 
-    /// <summary>A row is at least 40 high and 10 from the next, and the window is 600 high.</summary>
-    private const int MaxVisibleRows = 14;
+    /// <summary>The list is 600 high, and a row with its gap at least 50. At each end, a part of another row may be visible.</summary>
+    private const int MaxVisibleRows = 600 / 50 + 2;
 
     private readonly TestStage stage = new();
     private int made;
@@ -22,7 +22,7 @@ public sealed class RecyclableListTests : IDisposable
     [InlineData(20, 1)]
     [InlineData(10_000, 1)]
     [InlineData(100, 3)]
-    public void Rows_of_different_heights_fill_the_window_at_any_position_up_to_both_ends(int count, int perLine)
+    public void Rows_of_different_heights_fill_the_list_at_any_position_up_to_both_ends(int count, int perLine)
     {
         var list = NewList(count, perLine);
         var dice = new Dice(7);
@@ -30,11 +30,11 @@ public sealed class RecyclableListTests : IDisposable
         {
             filled = 0;
             list.Offset += dice.Pick([-90_000, -700, -35, 35, 700, 90_000]);
-            var rows = list.Shown.Where(shown => shown.Index % perLine == 0).ToList();
-            Assert.True(TopOf(list, rows[0].Row) <= RowGap);
+            var firstOfEachLine = list.Shown.Where(shown => shown.Index % perLine == 0).ToList();
+            Assert.True(TopOf(list, firstOfEachLine[0].Row) <= RowGap);
             // The rows reach the lower edge, or the last item.
             Assert.Contains(list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + RowGap >= 599);
-            foreach (var (above, below) in rows.Zip(rows.Skip(1)))
+            foreach (var (above, below) in firstOfEachLine.Zip(firstOfEachLine.Skip(1)))
             {
                 var height = Enumerable.Range(above.Index, perLine).Max(HeightOf);
                 Assert.Equal(above.Row.Y + height + RowGap, below.Row.Y, tolerance: 0.5);
@@ -72,6 +72,7 @@ public sealed class RecyclableListTests : IDisposable
 
         list.Offset -= 1000;
         var before = Seen();
+        // Thirty older lines are added above, and seven new ones below.
         list.Items = [.. Enumerable.Range(-30, 90)];
         Assert.Equal(before, Seen());
 

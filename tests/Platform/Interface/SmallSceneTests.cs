@@ -34,29 +34,30 @@ public class SmallSceneTests
         };
         scene.Open(stage.Stage, input);
         scene.PassTime(SmallScene.StepTime);
-        Assert.Empty(scene.Failures(0));
-        AllHaveNames();
-        AllLanguagesFit();
+        Assert.Empty(scene.Failures(stepsDone: 0));
+        AssertAllHaveNames();
+        AssertAllLanguagesFit();
         for (var i = 0; i < scene.Steps.Count; i++)
         {
             scene.Steps[i].Run();
             scene.PassTime(SmallScene.StepTime);
             Assert.True(!scene.Failures(i + 1).Any(), $"{scene.Steps[i].Name}: not so: {string.Join("; ", scene.Failures(i + 1))}");
-            AllHaveNames();
+            AssertAllHaveNames();
         }
-        if (scene.Steps.Count > 0) AllLanguagesFit();
+        if (scene.Steps.Count > 0) AssertAllLanguagesFit();
+        // Faults of pictures are logged when they are drawn.
         using var picture = stage.Draw();
         Assert.Empty(stage.Log);
         Assert.True(missingSounds.Count == 0, $"There are no such sounds in assets/sounds: {string.Join(", ", missingSounds)}");
 
-        // Only ./play fit reads after every step, because it takes long.
-        void AllLanguagesFit()
+        // This takes long. Only ./play fit checks the texts after every step.
+        void AssertAllLanguagesFit()
         {
             var misfits = Proofreader.FindFaults(stage.Stage);
             Assert.True(misfits.Count == 0, $"Shorten these texts, or give them more room: {string.Join("; ", misfits)}");
         }
 
-        void AllHaveNames()
+        void AssertAllHaveNames()
         {
             var nameless = reader.Nameless().Select(control => $"{control} at {control.ToSurface(control.Size / 2)}").ToList();
             Assert.True(nameless.Count == 0, $"A control without words needs a Name to be pressed by: {string.Join(", ", nameless)}");

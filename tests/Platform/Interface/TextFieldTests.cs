@@ -7,6 +7,10 @@ public sealed class TextFieldTests : IDisposable
 {
     private const string Family = "👨‍👩‍👧";
 
+    private const string HalfAnEmoji = "\ud83d";
+
+    private const int MaxLetters = 8;
+
     private readonly TestStage stage = new();
     private readonly InputRouter input;
     private readonly TextField field;
@@ -14,7 +18,7 @@ public sealed class TextFieldTests : IDisposable
     public TextFieldTests()
     {
         input = new InputRouter(stage.Stage);
-        field = stage.Root.Add(new TextField(stage.Stage, 600, limit: 8) { Place = new(500, 500) });
+        field = stage.Root.Add(new TextField(stage.Stage, 600, limit: MaxLetters) { Place = new(500, 500) });
         input.Focus = field;
     }
 
@@ -23,7 +27,7 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData(2, "x pie")]
     [InlineData(3, "x")]
-    public void A_double_click_selects_a_word_and_a_third_click_all(int clicks, string expected)
+    public void A_double_click_selects_a_word_and_a_triple_click_everything(int clicks, string expected)
     {
         field.Text = "plum pie";
         for (var click = 0; click < clicks; click++)
@@ -41,6 +45,7 @@ public sealed class TextFieldTests : IDisposable
     {
         field.Text = "plum pie";
         input.Take(Parse("←"));
+        // A click before the first letter.
         input.Take(new Pointer(PointerPhase.Down, field.ToSurface(new(20, 50)), Held: KeyModifiers.Shift));
         input.Take(new Pointer(PointerPhase.Up, field.ToSurface(new(20, 50))));
         input.Take(new TypedText("w"));
@@ -68,9 +73,10 @@ public sealed class TextFieldTests : IDisposable
         var indexes = Enumerable.Range(0, text.Length).OrderBy(TwiceTheMiddle);
         Assert.Equal(indexesFromTheLeft, string.Concat(indexes));
 
-        float TwiceTheMiddle(int index) => stage.Stage.Lettering.SpansOf(text, index, index + 1, 50).Sum(span => span.From + span.To);
+        float TwiceTheMiddle(int index) => stage.Stage.Lettering.SpansOf(text, index, index + 1, size: 50).Sum(span => span.From + span.To);
     }
 
+    /// <summary>The keys are explained at <see cref="Parse"/>. The text is cut at <see cref="MaxLetters"/>.</summary>
     [Theory]
     [InlineData("a" + Family + "b", "← ⌫", "ab")]
     [InlineData("né", "⌫", "n")]
@@ -93,7 +99,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("123456789", "12345678")]
     [InlineData("1234567" + Family + Family, "1234567" + Family)]
     [InlineData("a\r\nb\tc\u0007", "a b c")]
-    [InlineData("a\ud83db", "ab")]
+    [InlineData("a" + HalfAnEmoji + "b", "ab")]
     public void Pasted_text_is_cleaned_and_cut(string pasted, string expected)
     {
         input.TextHost.Clipboard = pasted;
@@ -110,6 +116,7 @@ public sealed class TextFieldTests : IDisposable
         input.Focus = narrow;
         input.Take(new TypedText("strawberry tart"));
         foreach (var key in keys.Split(' ')) input.Take(Parse(key));
+        // The place of the new letter shows which part of the text was visible at the click.
         input.Take(new Pointer(PointerPhase.Down, narrow.ToSurface(new(clickAt, 50))));
         input.Take(new Pointer(PointerPhase.Up, narrow.ToSurface(new(clickAt, 50))));
         input.Take(new TypedText("!"));
@@ -128,12 +135,13 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("缶", field.Text);
         input.Take(new TypedText("x", IsComposing: true, Cursor: 1));
         input.Focus = null;
+        // The field can still be drawn after it has dropped the suggestion.
         using var picture = stage.Draw();
         Assert.Equal("缶", field.Text);
         Assert.Equal(["缶"], edits);
     }
 
-    /// <summary>Reads a key such as "⇧←" or "^c", where ^ stands for Ctrl.</summary>
+    /// <summary>Reads a key such as "⇧←" or "^c", where ⇧ stands for Shift and ^ for Ctrl.</summary>
     private static KeyPress Parse(string key)
     {
         var modifiers = key[0] switch { '^' => KeyModifiers.Control, '⇧' => KeyModifiers.Shift, _ => KeyModifiers.None };

@@ -6,7 +6,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Turns the provider's events into reports, signals for other rooms, and messages to the player.</summary>
 internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider)
 {
-    /// <summary>The delay of the next interstitial after the player has watched a rewarded advertisement, in seconds.</summary>
+    /// <summary>The seconds by which a rewarded advertisement postpones the next interstitial.</summary>
     private const int InterstitialDelay = 30;
 
     private Vexo_GameDelegates Hub => ui.Game.Vexo_GameDelegates;
@@ -126,8 +126,9 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     private void OnRewardedAdUserRewardEarnedEvent()
     {
         var pacing = provider.Master.Interstitials;
-        // An interstitial that isn't due for another minute needs no delay.
-        if (pacing.GetShowInterstialAdTime() > -2 * InterstitialDelay) pacing.AddExtraTimeInAdShow(InterstitialDelay);
+        var secondsUntilDue = -pacing.GetShowInterstialAdTime();
+        var isDueSoon = secondsUntilDue < 2 * InterstitialDelay;
+        if (isDueSoon) pacing.AddExtraTimeInAdShow(InterstitialDelay);
         CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
         Hub.Raise_WatchedAd();
     }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Asks the player about privacy, then starts the network. Later changes of the choices take effect at once.</summary>
+/// <summary>Asks the player about privacy, then starts the ad network. Later changes of the choices take effect at once.</summary>
 /// <param name="openPolicy">Opens the privacy policy; null if there is none.</param>
 public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analytics, Action? openPolicy = null)
 {
@@ -60,7 +60,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
         if (ConsentIsGiven) ReportConsent();
     }
 
-    // Without consent to statistics, not even this event is written. So analytics_storage is always granted here.
+    // This event is written only if the player allows statistics, so analytics_storage is always granted.
     private void ReportConsent()
     {
         var forAds = Consent.AllowsPersonalAds ? "granted" : "denied";

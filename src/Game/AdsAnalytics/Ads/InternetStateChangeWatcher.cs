@@ -15,9 +15,10 @@ public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
 
     private void OnConnectionChanged()
     {
-        if (wasOnline == game.Cloud.IsOnline) return;
-        wasOnline = game.Cloud.IsOnline;
-        if (wasOnline) OnConnected();
+        var isOnline = game.Cloud.IsOnline;
+        if (isOnline == wasOnline) return;
+        wasOnline = isOnline;
+        if (isOnline) OnConnected();
         else OnDisconnected();
     }
 

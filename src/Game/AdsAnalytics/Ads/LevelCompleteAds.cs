@@ -3,7 +3,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Decides whether an interstitial is shown. Any screen may ask; enough time must have passed since the last one.</summary>
+/// <summary>
+/// Decides whether an interstitial is shown. Any screen may request one, but enough time must have passed since the last interstitial.
+/// </summary>
 public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 {
     /// <summary>The key that stores whether the player has ever seen an interstitial.</summary>
@@ -73,7 +75,7 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     /// <summary>For testers: makes the next interstitial due.</summary>
     public void _Cheat_TimeToShowAd() => lastTimeShowed = Now - ShowInterstialAfter_Seconds;
 
-    /// <summary>For testers: loads the next interstitial.</summary>
+    /// <summary>For testers: lets the next interstitial load.</summary>
     public void _Cheat_TimeToLoadAd() => lastTimeShowed = Now - LoadInterstialBefore_Seconds;
 
     private void OnClose_InterstitialAd()

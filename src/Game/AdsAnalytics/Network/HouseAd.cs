@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>A full-screen card of the bakery. A button closes it after a countdown; Escape closes it sooner.</summary>
+/// <summary>
+/// A full-screen advertisement for the bakery itself. Its close button appears after a countdown; Escape closes it sooner.
+/// </summary>
 public sealed class HouseAd : Popup
 {
     public const int Seconds = 5;
@@ -16,7 +18,7 @@ public sealed class HouseAd : Popup
 
     private readonly Sprite picture;
     private readonly Node[] words;
-    private readonly Chip clock;
+    private readonly Chip secondsChip;
 
     public HouseAd(Ui ui, HouseCard card) : base(ui)
     {
@@ -27,11 +29,11 @@ public sealed class HouseAd : Popup
         picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
         words =
         [
-            Line(ui.Heading(Texts[$"HouseAd/{card.Name}"], TypeSize.Huge, card.Headline), 300),
-            Line(ui.Heading(Texts[$"HouseAd/{card.Name}/Line"], TypeSize.Large, card.Ground), 428),
+            Line(ui.Heading(Texts[$"HouseAd/{card.Name}"], TypeSize.Huge, card.HeadlineRim), 300),
+            Line(ui.Heading(Texts[$"HouseAd/{card.Name}/Line"], TypeSize.Large, card.TextRim), 428),
         ];
         Put(ui.Picture("shell/Logo", 440), Stage.Width / 2, 1790);
-        clock = Put(new Chip(ui, "ui/Stopwatch", $"{Seconds}", ChipLook.Dark, 160), 935, 78);
+        secondsChip = Put(new Chip(ui, "ui/Stopwatch", $"{Seconds}", ChipLook.Dark, 160), 935, 78);
         CloseButton = Put(ui.CloseButton(Close), 980, 90);
         CloseButton.IsVisible = false;
 
@@ -59,10 +61,10 @@ public sealed class HouseAd : Popup
     {
         for (var secondsLeft = Seconds; secondsLeft > 0; secondsLeft--)
         {
-            clock.Words = $"{secondsLeft}";
+            secondsChip.Words = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
-        clock.IsVisible = false;
+        secondsChip.IsVisible = false;
         CloseButton.IsVisible = true;
         CloseButton.Scale = 0.3f;
         CloseButton.Grow(1, 0.3, AutoEase.BackOut);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>A card of the bakery as a banner.</summary>
+/// <summary>A banner that advertises the game itself.</summary>
 public sealed class HouseBanner : Node
 {
     public HouseBanner(Ui ui, HouseCard card)
@@ -12,7 +12,7 @@ public sealed class HouseBanner : Node
         Size = new(Stage.Width, 150);
         Pivot = TopLeft;
         Add(ui.Picture($"shell/HouseBanner{card.Name}")).Place = Size / 2;
-        var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.Headline);
+        var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.HeadlineRim);
         Add(new Fitted(headline, 560, Height) { Place = new(580, Height / 2) });
     }
 }

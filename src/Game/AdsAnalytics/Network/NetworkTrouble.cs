@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The faults that a tester can give the bakery's network.</summary>
+/// <summary>The faults that a tester can switch on in the <see cref="BakeryAdNetwork"/>.</summary>
 public enum NetworkTrouble
 {
     None,

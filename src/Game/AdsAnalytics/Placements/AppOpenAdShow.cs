@@ -13,11 +13,11 @@ public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
 
     public void Start(Life life)
     {
-        ui.Game.Minimised.Listen(OnHomePressed, life);
+        ui.Game.Minimised.Listen(OnMinimised, life);
         ui.Game.Resumed.Listen(() => Offer(life), life);
     }
 
-    private void OnHomePressed() => canShowAd = true;
+    private void OnMinimised() => canShowAd = true;
 
     private void Offer(Life life)
     {

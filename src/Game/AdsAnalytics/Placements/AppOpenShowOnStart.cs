@@ -10,7 +10,7 @@ public sealed class AppOpenShowOnStart(GameRoot game, AdsMaster ads)
 
     public void Start(Life life) => game.Clocks.Real.Run(GameStartAppOpenLoad(), life);
 
-    /// <summary>Stops waiting for an advertisement, because the player is in the game.</summary>
+    /// <summary>Stops waiting for an advertisement, or for its end.</summary>
     public void AfterLoadingComplete() => CanWaitLoadingScreen = false;
 
     private IEnumerable<Wait> GameStartAppOpenLoad()

@@ -16,7 +16,7 @@ public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
     public void Start(Life life)
     {
         ui.Game.Vexo_GameDelegates.onBannerAdViewRefresh.Listen(Refresh, life);
-        // The player may have bought the game without advertisements, or loaded a save that includes it.
+        // A purchase or a loaded save may have removed the advertisements.
         ui.Game.GameDelegates.onAnyPurchase.Listen(Refresh, life);
         ui.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Refresh, life);
         ui.PanelClosed.Listen(_ => Refresh(), life);
@@ -31,7 +31,7 @@ public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
         {
             BannerAdPoss.Top => (room, 0),
             BannerAdPoss.Bottom => (0, room),
-            _ => default,
+            _ => (0, 0),
         };
     }
 }

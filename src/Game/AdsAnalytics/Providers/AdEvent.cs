@@ -22,7 +22,10 @@ public enum AdEvent
     ContentFailed,
 
     Clicked,
+
+    /// <summary>The network pays the game for the advertisement.</summary>
     Paid,
+
     Closed,
 
     /// <summary>The player closed the advertisement too soon for the reward.</summary>

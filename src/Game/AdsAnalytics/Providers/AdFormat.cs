@@ -3,11 +3,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// Holds the current advertisement of one format. Notices from the network that are repeated or out of place are ignored. Silence
-/// and exceptions count as failures.
+/// Holds the current advertisement of one format. Notices from the network that are repeated or out of place are ignored. Exceptions
+/// count as failures, and so does silence until the advertisement has opened.
 /// </summary>
 public abstract class AdFormat(AdsProvider provider, AdType type)
 {
+    /// <summary>The number of times that all ad units may fail before the requests pause.</summary>
     protected const int NumberOfMaxContinueCheck = 3;
 
     private const double LoadTimeout = 15;
@@ -44,7 +45,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     protected bool IsMemoryLow => Game.GameUtilities.CheckIsNotEnoughtMemory();
 
-    // The notices about the current advertisement. Each request gets a new set, which tells late notices about an earlier one apart.
+    // The notices about the current advertisement. Each request gets a new set, which exposes late notices about an earlier request.
     private HashSet<AdNotice> notices = [];
     private Moment? timeout;
 
@@ -54,7 +55,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     {
     }
 
-    /// <summary>Called after the advertisement has left the screen and was dropped.</summary>
+    /// <summary>Called after the advertisement has closed, or has failed while it opened or played.</summary>
     protected virtual void Ended(bool hasFailed)
     {
     }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The last known state of a format.</summary>
+/// <summary>The last known state of an advertisement format, such as the banner.</summary>
 public enum AdStatus
 {
     None = 0,

@@ -8,6 +8,9 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
 
     public bool AreRemote => remote().Count > 0;
 
+    /// <summary>
+    /// The index of the remote unit to request. Once <see cref="Rotate"/> has returned false, any index but 0 stands for the built-in unit.
+    /// </summary>
     public int FailIndex { get; set; }
 
     /// <summary>The number of times that the whole remote list has failed. Without a list, the failures of the built-in unit.</summary>
@@ -22,7 +25,9 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
         return chosen ?? builtIn;
     }
 
-    /// <summary>Moves on to the next remote unit. Returns false if the whole list has already failed this many times.</summary>
+    /// <summary>
+    /// Moves on to the next remote unit. Returns false if the whole list has already failed <paramref name="rounds"/> times.
+    /// </summary>
     public bool Rotate(int rounds)
     {
         chosen = null;

@@ -4,11 +4,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The provider for most players. It starts the network, and keeps an advertisement of each format ready.</summary>
+/// <summary>
+/// The provider in countries with advertisements. It starts the network, and keeps an advertisement of each format ready.
+/// </summary>
 public sealed class AdsProvider
 {
     private const double StartDelay = 0.7;
-    private const double ExtraTime = 2;
+    private const double NetworkStartTime = 2;
     private const double FirstRewardedDelay = 5;
 
     public IAdNetwork Network { get; }
@@ -68,15 +70,15 @@ public sealed class AdsProvider
     /// <summary>Testers request only the test units.</summary>
     internal AdsIDs ChoosePlatformAD_IDs(AdType format)
     {
-        if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), () => []);
-        string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"];
+        if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), remote: () => []);
+        string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"]; // In the order of AdType.
         var builtIn = Master.Figures.UnitIds.GetValueOrDefault(format, "");
         return new(builtIn, () => Game.RemoteConfiguration.AdUnitIds(remoteKeys[(int)format]));
     }
 
     internal Hold Block() => ui.Block("an advertisement", Life);
 
-    /// <summary>Runs a callback from outside the provider, and logs its exceptions.</summary>
+    /// <summary>Runs a callback. If it fails, the error is only logged.</summary>
     internal void Guard(Action? run)
     {
         try
@@ -92,8 +94,8 @@ public sealed class AdsProvider
     private IEnumerable<Wait> InitMobileAds()
     {
         yield return Wait.Seconds(StartDelay);
-        Guard(() => Network.Initialize(InitAdsNetwork));
-        yield return Wait.Seconds(ExtraTime);
+        Guard(() => Network.Initialize(done: InitAdsNetwork));
+        yield return Wait.Seconds(NetworkStartTime);
         // The loading screen doesn't wait any longer for a network that hasn't started by now.
         if (!IsInitDone) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
         yield return Wait.Until(() => IsInitDone, every: 0.5);

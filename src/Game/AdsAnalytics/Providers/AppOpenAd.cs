@@ -38,6 +38,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
         if (!Ids.AreRemote) return;
         var hasNextUnit = Ids.Rotate(rounds: 1);
         if (hasNextUnit) LoadAppOpenAd();
+        // All units have failed, so nothing is loaded now. The next call may try them all again.
         else After(seconds: 2, () => Ids.FailCounter = 0);
     }
 

@@ -3,7 +3,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>The game's only banner. It is loaded before it is shown, expires after an hour, and stays loaded while hidden.</summary>
 public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.Banner)
 {
-    private const double PauseTime = 120;
+    private const double SecondsUntilReset = 120;
 
     private static readonly TimeSpan Freshness = TimeSpan.FromHours(1);
 
@@ -65,9 +65,9 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
         }
         showsWhenLoaded = false;
         if (!Ids.AreRemote) return;
-        // Any index but 0 selects the built-in unit until the reset.
+        // Until the reset, the built-in unit is requested. Index 0 would select the first remote unit.
         Ids.FailIndex = Math.Max(Ids.FailIndex, 1);
-        After(PauseTime, Ids.Reset);
+        After(SecondsUntilReset, Ids.Reset);
     }
 
     private void CreateBannerView()

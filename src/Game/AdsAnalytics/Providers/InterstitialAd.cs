@@ -7,6 +7,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
 {
     private const double PauseTime = 300;
 
+    /// <summary>The placement of the latest request.</summary>
     public string CurrentInterstitialAdType { get; private set; } = "Initial";
 
     public override bool IsReady => base.IsReady && !AreAdsRemoved;
@@ -43,13 +44,13 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     {
         Answer(false);
         // Retries at once while attempts are left, and otherwise after a pause.
-        var isAttemptLeft = CountFailure();
+        var isAttemptLeft = MoveToNextAttempt();
         if (isAttemptLeft) ReloadIntertitialAd();
         else After(PauseTime, BeginAnew);
 
-        bool CountFailure()
+        bool MoveToNextAttempt()
         {
-            if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);
+            if (Ids.AreRemote) return Ids.Rotate(rounds: NumberOfMaxContinueCheck);
             Ids.FailCounter++;
             return Ids.FailCounter <= NumberOfMaxContinueCheck;
         }
@@ -68,7 +69,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     }
 
     /// <summary>
-    /// Returns whether a load can start now. If the game is offline or still starting its advertisements, it tries again later.
+    /// Returns whether a load can start now. If the game is offline or still starting its advertisements, a retry is planned.
     /// </summary>
     private bool ValidateIntestialAdLoad()
     {
@@ -88,7 +89,8 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
 
     private void ReloadLater()
     {
-        if (retry is not { IsWaiting: true })
-            retry = After(Provider.Master.Interstitials.LoadInterstialBefore_Seconds, ReloadIntertitialAd);
+        if (retry is { IsWaiting: true }) return;
+        var delay = Provider.Master.Interstitials.LoadInterstialBefore_Seconds;
+        retry = After(delay, ReloadIntertitialAd);
     }
 }

@@ -38,8 +38,8 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         Request(earned: () => GiveRewardAfterCloseAndEarned(next));
     }
 
-    /// <param name="shown">Called with whether an advertisement is shown now. The second press of a double press is ignored.</param>
-    public void WatchAdToGetReward(IAdRewardProvider placement, Action<bool>? shown, WatchAdTypes type)
+    /// <param name="shown">Called with true if an advertisement opens now, otherwise with false. A double press calls it only once.</param>
+    public void WatchAdToGetReward(IAdRewardProvider payer, Action<bool>? shown, WatchAdTypes type)
     {
         if (Clock.Now < nextClick) return;
         if (Provider.IsShowingAds)
@@ -52,7 +52,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         Raise(AdEvent.ButtonClicked);
         if (IsReady)
         {
-            ShowVideAds(placement, shown);
+            ShowVideAds(payer, shown);
             return;
         }
         Raise(IsOffline ? AdEvent.ShowFailInternet : AdEvent.ShowFail);
@@ -60,7 +60,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         if (!IsOffline) LoadRewardedAd();
     }
 
-    /// <summary>Starts a waiting load at once, because the network is ready.</summary>
+    /// <summary>Called when the ad network has started. Starts a waiting load at once.</summary>
     internal void CatchUp()
     {
         if (retry is { IsWaiting: true }) LoadRewardedAd();
@@ -68,13 +68,14 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     protected override void LoadFailed()
     {
-        var isAttemptLeft = CountFailure();
+        var isAttemptLeft = MoveToNextAttempt();
+        // After the last attempt, nothing loads by itself. The next load may go through the whole remote list again.
         if (isAttemptLeft) LoadRewardedAd();
         else if (Ids.AreRemote) After(seconds: 2, () => Ids.FailCounter = 0);
 
-        bool CountFailure()
+        bool MoveToNextAttempt()
         {
-            if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);
+            if (Ids.AreRemote) return Ids.Rotate(rounds: NumberOfMaxContinueCheck);
             Ids.FailCounter++;
             return Ids.FailCounter < NumberOfMaxContinueCheck;
         }
@@ -87,6 +88,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         After(hasFailed ? 0 : RewardDelay, () =>
         {
             if (ended.IsEarned) return;
+            // A reward that is reported after this isn't paid.
             ended.AdRewardProvider = null;
             ended.InputBlock?.Release();
             if (!hasFailed) Raise(AdEvent.Skipped);
@@ -95,9 +97,9 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         LoadRewardedAd();
     }
 
-    private void ShowVideAds(IAdRewardProvider placement, Action<bool>? shown)
+    private void ShowVideAds(IAdRewardProvider payer, Action<bool>? shown)
     {
-        viewing.AdRewardProvider = placement;
+        viewing.AdRewardProvider = payer;
         viewing.TimeWhenAdStarted = Clock.Now;
         viewing.InputBlock = Provider.Block();
         shown?.Invoke(true);
@@ -106,13 +108,13 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     private void GiveRewardAfterCloseAndEarned(Viewing seen)
     {
-        if (seen.IsEarned || seen.AdRewardProvider is not { } placement) return;
+        if (seen.IsEarned || seen.AdRewardProvider is not { } payer) return;
         if (Clock.Now - seen.TimeWhenAdStarted < MinSecondsWatched) return;
         seen.IsEarned = true;
         After(RewardDelay, () =>
         {
             seen.InputBlock?.Release();
-            Provider.Guard(placement.GiveAdWatchReward);
+            Provider.Guard(payer.GiveAdWatchReward);
             Raise(AdEvent.UserRewardEarned);
             CurrentWatchAdType = WatchAdTypes.None;
         });

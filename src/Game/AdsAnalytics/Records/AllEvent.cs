@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The events whose runs and steps are counted.</summary>
+/// <summary>The events that the statistics have counters for. No event uses SantaMission.</summary>
 public enum AllEvent
 {
     BoosterHarvest = 0,

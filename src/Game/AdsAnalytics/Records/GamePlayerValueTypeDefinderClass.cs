@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Stores the first kind in the list that the player has ever belonged to, so the number only falls.</summary>
+/// <summary>Finds the player's kind. Kinds are numbered from 1, and the player keeps the lowest number that they ever had.</summary>
 public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics analytics)
 {
     private const string Key = "LastSavedCategory_GamePlayerValueType";
@@ -15,8 +15,9 @@ public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics ana
     {
         var player = analytics.Experience;
         var record = player.playerLevelExperienceData;
-        var missed = Kinds.TakeWhile(kind => !kind.DoesSatisfyCondition(record, player.numberOfAdsWatched, player.InGamePlayTimeMinutes));
-        var number = missed.Count() + 1;
+        var kindsBefore = Kinds.TakeWhile(kind =>
+            !kind.DoesSatisfyCondition(record, player.numberOfAdsWatched, player.InGamePlayTimeMinutes));
+        var number = kindsBefore.Count() + 1;
         if (number <= Kinds.Count && number < LastSavedCategory) prefs.SetInt(Key, number);
     }
 

@@ -7,18 +7,21 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Maintains the <see cref="GlobalAnalyticsData"/>. Spent coins and boosters are counted automatically.</summary>
 public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 {
-    /// <summary>The number of counters. The first is never used, so none is left for the last booster, the magic bowl.</summary>
+    /// <summary>The number of counters. The first is never used. The magic bowl would need an eighth, so it isn't counted.</summary>
     private const int BoosterCounters = 7;
 
     /// <summary>A copy of the current record.</summary>
     public GlobalAnalyticsData globalAnalyticsData => stored.Read();
 
+    /// <summary>
+    /// The number of completed steps in the booster feast. It numbers the tasks of both events in <see cref="AllEvent"/>.
+    /// </summary>
     private int CompletedSteps => game.SPrefs.GetInt("BoosterHarvestCompletedCount");
 
     private readonly StoredRecord<GlobalAnalyticsData> stored = new(game, DBKeys.GlobalAnalyticsDataKey);
 
     /// <summary>
-    /// The index of a booster's counter. Booster kinds after <see cref="RewardTypes.PowerGlove"/> skip the number of the coins.
+    /// The index of a booster's counter. After the magic glove come the coins, which have no counter, so later boosters move down by one.
     /// </summary>
     public static int GetBoosterIndex(RewardTypes booster) => booster > RewardTypes.PowerGlove ? (int)booster - 1 : (int)booster;
 
@@ -31,7 +34,7 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
         change(record);
     });
 
-    /// <summary>Creates the record, or updates an old one, as every write does.</summary>
+    /// <summary>Creates the record if there is none, and stores the current version in it.</summary>
     public void InitAnalyticsData() => SaveAnalyticsData(_ => { });
 
     public void OnCoinsUsed(int coins) =>

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Counts consecutive days and purchases, and the minutes and advertisements of this session.</summary>
+/// <summary>Counts purchases, days in a row, and the minutes and advertisements of this session.</summary>
 public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analytics analytics)
 {
     public const string PlayerLevelExperienceDataPrefsKey = "PlayerLevelExperienceData";
@@ -51,7 +51,8 @@ public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot gam
         game.Clocks.Real.Run(CountMinutes(), life);
     }
 
-    // Within a day the stored time stays. Otherwise a player who starts a little earlier every evening would never reach the next day.
+    // The stored time changes only after a whole day. Otherwise, a player who starts a little earlier every evening would never have a
+    // second day counted.
     private void CountDay(PlayerLevelExperienceData record)
     {
         var now = game.Calendar.Now.AddMinutes(analytics.Figures.addMinutesTST).Ticks;

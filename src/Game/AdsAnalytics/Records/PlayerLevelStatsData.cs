@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The result of one level. The field names are stored.</summary>
+/// <summary>The result of one level. Spirals are rainbows. The field names are stored.</summary>
 public sealed record PlayerLevelStatsData
 {
     public int spiralsCreatedInLevel { get; init; }

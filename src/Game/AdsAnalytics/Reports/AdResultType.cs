@@ -9,7 +9,10 @@ public enum AdResultType
     AdClick = 3,
     AdShow = 4,
     AdRequest = 5,
+
+    /// <summary>A rewarded video couldn't be shown. Other advertisements report <see cref="AdFailedShow"/>.</summary>
     ShowFailed = 6,
+
     AdButtonClick = 7,
     AdRewardReceived = 8,
     AdClosed = 9,

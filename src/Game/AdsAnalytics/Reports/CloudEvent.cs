@@ -5,9 +5,10 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Reports the screens that the player opens and the packs that they buy.</summary>
 public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 {
-    private const string CustomerKey = "isNewCustomer";
+    // The stored name says the opposite: the value is 1 once the player has bought something.
+    private const string HasBoughtKey = "isNewCustomer";
 
-    /// <summary>The prices in dollars, in the order of the packs in <see cref="MiscEvents"/>.</summary>
+    /// <summary>The prices in dollars, in the order of the packs in <see cref="MiscEvents"/>. The last three packs have none.</summary>
     private static readonly float[] Prices =
     [
         0.99f, 10.99f, 22.99f, 45.99f, 89.99f, 109.99f, 3.99f, 5.99f, 1.99f, 8.99f, 16.99f, 33.99f, 59.99f, 109.99f,
@@ -16,7 +17,7 @@ public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 
     public bool IsTestBuild => game.Options.IsTester && !analytics.Figures.allowOnTestDevice;
 
-    /// <summary>The price in dollars that is reported for a pack; 0 for anything else.</summary>
+    /// <summary>The price in dollars that is reported for a pack; 0 if it has none.</summary>
     public static float GetInAppValue(MiscEvents pack) => Prices.ElementAtOrDefault(pack - MiscEvents.Special_offer);
 
     /// <summary>Whether this is anything but a pack.</summary>
@@ -29,10 +30,10 @@ public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
     public void GameMiscEvent(MiscEvents what, EventAction action)
     {
         if (IsMiscEventBlackListed(what) || action != EventAction.success || IsTestBuild) return;
-        var isNewCustomer = game.SPrefs.GetInt(CustomerKey) == 0;
+        var isNewCustomer = game.SPrefs.GetInt(HasBoughtKey) == 0;
         game.SPrefs.InOneWrite(() =>
         {
-            game.SPrefs.SetInt(CustomerKey, 1);
+            game.SPrefs.SetInt(HasBoughtKey, 1);
             analytics.Experience.OnIAPPurchased();
             analytics.Usage.OnInAppPurchase();
         });
@@ -41,7 +42,7 @@ public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
         analytics.Levels.LogEvent_InAppPurchase(game.MyDB.CurrentLevel);
     }
 
-    public void MakePurchaseEvent(bool isNewCustomer, string pack, string value, string currency) => analytics.Cloud.LogEvent(
+    public void MakePurchaseEvent(bool isNewCustomer, string pack, string value, string currency) => analytics.EventReports.LogEvent(
         "purchase",
         [new("new_customer", isNewCustomer ? "true" : "false"), new("item_id", pack), new("value", value), new("currency", currency)]);
 

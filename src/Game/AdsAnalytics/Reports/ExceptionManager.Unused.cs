@@ -4,7 +4,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Words an error for a report, and keeps the last one. Errors of testers are ignored.</summary>
+/// <summary>Describes an error for a report, and keeps the text of the last one. Errors of testers are ignored.</summary>
 public sealed class ExceptionManager(GameRoot game)
 {
     public string errorString { get; private set; } = "";
@@ -16,7 +16,7 @@ public sealed class ExceptionManager(GameRoot game)
         errorString = $"Device Culture : {CultureInfo.CurrentCulture.Name} :: {what} \n StackTrace {cause?.StackTrace}";
     }
 
-    /// <summary>Ignored, because it is no error.</summary>
+    /// <summary>Has no effect, because only the level <see cref="LogLevel.Error"/> is reported.</summary>
     public void TestError() => LogCaughtException("This is test error", null, LogLevel.Info);
 
     public string GetUserInfo() => game.SPrefs.GetString(DBKeys.Login_UserName) is { Length: > 0 } name ? $"User : {name} ::" : "";

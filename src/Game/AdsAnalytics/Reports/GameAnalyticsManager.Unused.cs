@@ -6,7 +6,6 @@ namespace Dornapel.Game.AdsAnalytics;
 
 public sealed partial class GameAnalyticsManager
 {
-    // The records of play already say how levels end.
     public void LogEvent_LevelWin(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LW_{0}", levelNumber));
 
     public void LogEvent_LevelFailed(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LF_{0}", levelNumber));

@@ -2,7 +2,9 @@ using static Dornapel.Game.AdsAnalytics.ReportNames;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Reports that consist of a name with the level in it. They are dropped until the online services have started.</summary>
+/// <summary>
+/// Reports events, most of them with the level in their name. Events before the start of the online services are dropped.
+/// </summary>
 public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analytics)
 {
     public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LE_{0}", levelNumber));
@@ -19,6 +21,6 @@ public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analyt
 
     public void OnLogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)
     {
-        if (game.CloudInit.IsInitDone) analytics.Cloud.LogEvent(name, parameters);
+        if (game.CloudInit.IsInitDone) analytics.EventReports.LogEvent(name, parameters);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The things that a player can get, with the names that reports use. Numbers 14 to 37 are packs.</summary>
+/// <summary>The things that a player can get, and signing in, with the names that reports use. Numbers 14 to 37 are packs.</summary>
 public enum MiscEvents
 {
     none = 0,

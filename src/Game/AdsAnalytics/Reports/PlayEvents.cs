@@ -12,18 +12,20 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
     private const string LevelType = "A";
 
     private static readonly (string Type, string Kind)[] Kinds = [(Start, "Started"), (Complete, "Completed"), (Fail, "Failed")];
+    private static readonly (string Type, string Kind)[] TaskKinds = Kinds[..2];
 
     /// <summary>
-    /// Whether reports are left out, because testers would distort the statistics. A build with a fourth version number is made for
+    /// Whether reports are left out, because testers would distort the statistics. A build whose version has four numbers is made for
     /// trying out the reports, and writes them.
     /// </summary>
-    private bool IsTesterDevice => game.Options.IsTester && game.Options.Version.Count('.') < 3;
+    private bool IsSilent => game.Options.IsTester && game.Options.Version.Count('.') < 3;
 
     public void ProgressionEvent(string type, int level) =>
         Progression(Array.Find(Kinds, kind => type == kind.Type).Kind, $"LevelType_{LevelType}", $"Level_{level:D2}");
 
     /// <summary>Reports a task as started or completed. A task can't fail.</summary>
-    public void ProgressionTaskEvent(string type, int taskNo) => Progression(KindIn(type, Kinds[..2]), "Default", $"Task_{taskNo:D4}");
+    /// <param name="type">A text that contains <see cref="Start"/> or <see cref="Complete"/>, such as TaskStart.</param>
+    public void ProgressionTaskEvent(string type, int taskNo) => Progression(KindIn(type, TaskKinds), "Default", $"Task_{taskNo:D4}");
 
     public void LevelIssueEvent(int level, string stuckReason) =>
         Custom("IssueLevel", [new("Level", level.ToString(CultureInfo.InvariantCulture)), new("StuckReason", stuckReason)]);
@@ -49,7 +51,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
         new("ISTester", game.Options.IsTester ? "1" : "0"),
     ]);
 
-    /// <summary>Reports an advertisement that was shown, even to a tester.</summary>
+    /// <summary>Reports an advertisement that was shown. Testers write this report too.</summary>
     public void WatchAdTrackEvent(AdType adType, string adButton, string adId, AdProvider provider) => service.LogEvent(
         "AdTracking",
         [new("placementType", NameOf(adType)), new("adLocation", adButton), new("AdID", adId), new("adProvider", $"{provider}")]);
@@ -67,6 +69,6 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     private void Custom(string name, IEnumerable<KeyValuePair<string, string>> parameters)
     {
-        if (!IsTesterDevice) service.LogEvent(name, parameters);
+        if (!IsSilent) service.LogEvent(name, parameters);
     }
 }

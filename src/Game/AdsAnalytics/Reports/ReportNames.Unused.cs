@@ -9,6 +9,7 @@ public static partial class ReportNames
     /// <summary>Formats a number with commas and decimals, for example 1,234.50.</summary>
     public static string GetFloatValueInNumber(float number, int count) => number.ToString($"N{count}", InvariantCulture);
 
+    /// <summary>Fills in the level with at least five digits, and the amount with at least three.</summary>
     public static string GetFormattedCurrancyValue(string format, int level, int amount) =>
         string.Format(InvariantCulture, format, GetIntValueInNumber(level, 5), GetIntValueInNumber(amount, 3));
 

@@ -43,7 +43,7 @@ public sealed partial class UserSessionEvents(GameRoot game)
 
     public void SetLastLevel(string level) => lastLevel = level;
 
-    /// <summary>Counts only days on which the game was started. A calendar that was set back changes nothing.</summary>
+    /// <summary>Counts this session, and a new day if it is the day's first. If the calendar was set back, no new day begins.</summary>
     internal void TrackDayAndSession()
     {
         var today = game.Calendar.Now.Date;

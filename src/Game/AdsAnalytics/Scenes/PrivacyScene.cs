@@ -12,7 +12,8 @@ public sealed class PrivacyScene : UiScene
 
         LetTimePass("read it");
         Step("refuse statistics", () => Click(panel.Statistics));
-        Expect("the answer is stored at once", () => controller.Consent is { AllowsStatistics: false, AllowsPersonalAds: false });
+        Expect("the answer is stored at once", () => !controller.Consent.AllowsStatistics);
+        Expect("personal advertisements stay off", () => !controller.Consent.AllowsPersonalAds);
         Step("close it", () => Click(panel.Cross!));
         Expect("the question is answered", () => controller.Consent.IsAnswered);
     }

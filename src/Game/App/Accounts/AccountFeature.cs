@@ -50,8 +50,8 @@ public sealed class AccountFeature : IFeature
         // Syncs before the home screen pays its gifts. Gifts count as new progress, so the old save of a device that was long unused would
         // otherwise seem to be the latest.
         SyncQuietly();
-        app.Sockets.SceneWaits.Add(
-            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, MaxSecondsToWait));
+        app.Sockets.SceneWaits.Add(new(
+            MyScenes.LevelScene, "the cloud's save", IsOver: () => !IsStarting || !game.CloudSave.IsRunning, MaxSecondsToWait));
 
         bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
     }

@@ -70,7 +70,7 @@ public sealed class CommonSigninManager
         hasChosenSave = false;
         isReasonKnown = false;
 
-        // The browser may take minutes, so the player must be able to cancel.
+        // No loader covers the game while the player signs in with the browser, so that they can cancel.
         if (platform == Account.Local) ShowLoader("Signing in...");
         var account = await Game.Cloud.SignIn(platform);
         ShowLoader("Signing in...");
@@ -222,29 +222,31 @@ public sealed class CommonSigninManager
         var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
         var newOwner = (string)fields[SaveUserDataScript.OwnerKey]!;
         var isFromThisHost = SaveOwner.IsAt(Host, owner);
-        // The same account may get another id from a new server, or from one that lost its documents. The progress still belongs to it.
+        // The same account may get another id: from a new server, or from one that lost its documents. The progress still belongs to the
+        // account.
         var belongsToAccount = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && isFromThisHost);
-        var isAccountsSave = belongsToAccount && isFromThisHost;
+        var belongsToAccountAtHost = belongsToAccount && isFromThisHost;
         // Only the accounts of providers can be compared between two hosts.
         var canCompareOwners = isFromThisHost
             || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
-        IsDeletedElsewhere = isAccountsSave && SaveOwner.IsOlder(owner, newOwner);
+        IsDeletedElsewhere = belongsToAccountAtHost && SaveOwner.IsOlder(owner, newOwner);
         if (IsDeletedElsewhere || (canCompareOwners && !belongsToAccount))
         {
             var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
             isReasonKnown = moved == SyncResult.NeedsNewerVersion;
             if (isReasonKnown) ShowNewerVersionNeeded();
-            if (moved == SyncResult.CloudIsAhead) return moved;
-            return GiveUp();
+            var isSavePrepared = moved == SyncResult.CloudIsAhead;
+            return isSavePrepared ? moved : GiveUp();
         }
 
-        // The player may have to choose between two saves.
-        var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isAccountsSave);
+        // The player may have to choose: between the saves of this device and of the account, or between the account's current save and one
+        // that was set aside earlier.
+        var saves = await Save.FindTwoGames(account.PlayerId, newOwner, belongsToAccountAtHost);
         if (saves.HasFailed) return GiveUp();
         if (saves.IsThere)
         {
             Ui.Loader.Off();
-            var choice = await TwoGames.Ask(app, saves.Value.Device.Save, saves.Value.Account.Save, isAside: isAccountsSave);
+            var choice = await TwoGames.Ask(app, saves.Value.Device.Save, saves.Value.Account.Save, isAside: belongsToAccountAtHost);
             ShowLoader("Signing in...");
             hasChosenSave = choice is not null;
             isReasonKnown = choice is null;
@@ -257,8 +259,8 @@ public sealed class CommonSigninManager
         KeepChosenProfile(fields);
         Save.Sign(fields);
         var sync = await Save.DataSyncNew(restores: () => true);
-        // The player may also have chosen in an earlier attempt, whose answer was lost.
-        hasChosenSave |= !isAccountsSave && Save.Swap.IsOtherGame;
+        // The player may also have chosen in an earlier attempt, which failed because the cloud's answer was lost.
+        hasChosenSave |= !belongsToAccountAtHost && Save.Swap.IsOtherGame;
         return sync;
 
         SyncResult? GiveUp()
@@ -312,7 +314,7 @@ public sealed class CommonSigninManager
         return true;
     }
 
-    /// <summary>Signs out if the session has ended: by a sign-out, by its age, or because the game uses another server now.</summary>
+    /// <summary>Marks the player as signed out if the session has ended: by a sign-out, by its age, or by a change of the server.</summary>
     private void FollowSession()
     {
         if (!Game.GameUtilities.IsLoggedIn || Save.IsOfSession) return;

@@ -9,7 +9,7 @@ public sealed class DataDeleteConfirmPanel : Dialog
 {
     public DataDeleteConfirmPanel(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/SureTitle"], Theme.Red)
     {
-        SetFigure("characters/ChefWorried", 460, hidden: 40);
+        SetFigure("characters/ChefWorried", 460, hiddenHeight: 40);
         var delete = Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteDataClick().ThenWith(Life, app.Game.Log, isDeleted =>
         {
             if (isDeleted) Close();

@@ -22,6 +22,7 @@ public sealed class DownloadsFeature : IFeature
         game.CloudInit.AddInitAction(Configure, app.Life);
         game.Cloud.OnlineChanged += Configure;
 
+        // Only the first scene after the start waits.
         bool IsInitlized() => isAnswered || !game.Cloud.IsOnline || app.SceneController.CameFrom != MyScenes.Start;
 
         void Configure()

@@ -6,7 +6,8 @@ namespace Dornapel.Game.App;
 public sealed class MultipleSessionPopupUI : Dialog
 {
     /// <param name="isLogoutAllowed">
-    /// Whether the player may choose. Then OK calls <paramref name="actionToCallOnOk"/>. Otherwise OK signs this device out.
+    /// Whether the player may sign the other device out. Then OK calls <paramref name="actionToCallOnOk"/>, and a cross declines.
+    /// If not, OK signs this device out.
     /// </param>
     public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)

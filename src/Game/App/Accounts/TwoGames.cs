@@ -51,7 +51,7 @@ public sealed class TwoGames : Popup
         content.Add(chef);
     }
 
-    /// <summary>Returns null if the player goes back, and stays signed out.</summary>
+    /// <summary>Returns null if the player goes back without choosing.</summary>
     /// <param name="isAside">
     /// Whether the device's save was set aside earlier. Then the account's save is the one that was played until now.
     /// </param>

@@ -26,15 +26,16 @@ public sealed class Vexo_CommonLoginPopup : Dialog
     {
         this.signin = signin;
         Name = "SignIn";
+        // The book floats up and down inside the figure. The figure itself is moved by the panel when it opens.
         var book = ui.Picture("people/SignInBook", 900);
-        var figure = SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 0);
+        var figure = SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hiddenHeight: 0);
         figure.Add(book).Anchor = new(0.5f);
         book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
         Game.Vexo_GameDelegates.onLogin.Listen(Close, Life);
         Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
         signin.PageOpened.Listen(SetView, Life);
         Closed += Game.Cloud.CancelSignIn;
-        // Only a server can have providers. A cloud on this device has none.
+        // Without a server, players can have only a local account.
         if (!Game.Cloud.IsRemote) platforms = [Account.Local];
         else if (Game.GameUtilities.IsLoggedIn) signin.PlatformsToAdd().ThenWith(Life, Game.Log, ShowPlatformsToAdd);
         else AskForPlatforms();
@@ -47,9 +48,9 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         SetView();
     });
 
-    private void ShowPlatformsToAdd(IReadOnlyList<string> platforms)
+    private void ShowPlatformsToAdd(IReadOnlyList<string> found)
     {
-        platformsToAdd = platforms;
+        platformsToAdd = found;
         SetView();
     }
 
@@ -122,6 +123,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
             isInBrowser = false;
             fault = Game.Cloud.LastFault is { } why ? Ui.Texts[$"Account/Fault{why}"] : null;
             if (isDone) platformsToAdd = [.. platformsToAdd.Where(other => other != platform)];
+            // After a successful sign-in, the panel is already closing.
             if (addsAccount || !isDone) SetView();
         });
         isInBrowser = platform != Account.Local;

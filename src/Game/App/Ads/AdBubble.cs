@@ -12,12 +12,12 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
 {
     private const float Diameter = 230;
 
-    /// <summary>The unit of the path and the speed. The stage is 22 of them high.</summary>
+    /// <summary>The unit in which the path and the speed are measured. The stage is 22 units high.</summary>
     private const float WorldUnit = Stage.Height / 22f;
 
     private const float Speed = 5 * WorldUnit;
     private const float Amplitude = WorldUnit;
-    private const float MiddleY = Stage.Height * 0.33f;
+    private const float PathY = Stage.Height * 0.33f;
 
     public bool IsCollected { get; private set; }
 
@@ -33,7 +33,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         this.ui = ui;
         this.isHomeInFront = isHomeInFront;
         itemAmountPair = HasStar(reward) ? [new(RewardTypes.Star, 1)] : reward;
-        var initialPosition = new Vector2(Stage.Width + Diameter / 2, MiddleY);
+        var initialPosition = new Vector2(Stage.Width + Diameter / 2, PathY);
         Name = "Ad bubble";
         Size = new(Diameter);
         Place = initialPosition;
@@ -67,10 +67,10 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         {
             yield return Wait.Frames(1);
             ShowHide();
-            // The bubble stays where it was pressed until the advertisement is over.
+            // The bubble stays where it was pressed while the advertisement blocks the input.
             if (IsVisible && !ui.Input.Blocks.Any) isStopped = false;
             if (IsCollected) yield break;
-            if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, MiddleY + Amplitude * (float)Math.Sin(age));
+            if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, PathY + Amplitude * (float)Math.Sin(age));
         }
         Remove();
     }

@@ -18,12 +18,13 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         Consent = new(ui, ads, app.Analytics, app.Links.PrivaryPolicyLink is { } policy ? () => app.Links.Open(policy) : null);
         app.Sockets.SettingsTiles.Add(
             new("Privacy", "Settings/Privacy", "shell/Privacy", () => Consent.ShowPrivacyOptionsForm()), SettingsOrder.Terms);
-        Consent.Start(() => app.Home is { IsInFront: true, Screen.CanInteractWithUi: true }, life);
+        Consent.Start(canAsk: () => app.Home is { IsInFront: true, Screen.CanInteractWithUi: true }, life);
 
         ads.AppOpenShowOnStart.Start(life);
+        // The advertisement may take StartAdsWaitTime to load, and as long again until it is closed. One second is to spare.
         var maxSecondsToWait = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
         foreach (var firstScene in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
-            app.Sockets.SceneWaits.Add(new(firstScene, "an advertisement", CheckAppOpenStart, maxSecondsToWait));
+            app.Sockets.SceneWaits.Add(new(firstScene, "an advertisement", IsOver: CheckAppOpenStart, maxSecondsToWait));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);

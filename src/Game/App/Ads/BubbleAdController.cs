@@ -11,7 +11,7 @@ public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> ad
 
     private AdBubble? lastGeneratedbubble;
 
-    /// <summary>The seconds since the last bubble. Negative during the extra pause.</summary>
+    /// <summary>The seconds of the usual pause that have passed. Negative during the extra pause.</summary>
     private int secondsCounted;
 
     /// <param name="life">The life of the home screen.</param>

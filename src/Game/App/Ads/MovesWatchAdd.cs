@@ -17,12 +17,15 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     private int ExtraMoves => ui.Game.Globalvariables.ExtraMoveInMatch3Scene;
 
+    /// <summary>Whether to offer moves: few are left, and the items on their way won't complete the goals.</summary>
     private bool IsDue =>
         !isWatchAd && ui.Ads.IsReady && !play.Level.Goals.AreTargetsCompleteWithIntCommitPairs
         && play is { State.Step: PlayStep.Playing, Moves.GetRemainingMoves: > 0 and <= FewMoves, Lesson.IsAnyTutorialActive: false };
 
     private readonly Ui ui;
     private readonly MyCandyLevelMaster play;
+
+    /// <summary>Whether the player has already watched the advertisement in this level.</summary>
     private bool isWatchAd;
 
     public MovesWatchAdd(Ui ui, MyCandyLevelMaster play)

@@ -38,9 +38,9 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     {
         AdButton.IsEnabled = false;
         ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
-        // The stars follow each other every 0.25 seconds, and faster if there are many: every 0.12 seconds from ten stars on.
+        // The more stars there are, the faster they follow each other: from ten stars on, every 0.12 seconds.
         var secondsBetween = 0.25 - 0.13 * Math.Clamp(reqBuild / 10.0, 0, 1);
-        ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, secondsBetween, () => AdButton.DoClickAnimation());
+        ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, secondsBetween, landed: () => AdButton.DoClickAnimation());
         ui.Stage.Clocks.Real.After(reqBuild * secondsBetween, () => AdButton.IsEnabled = true, Life);
     }
 }

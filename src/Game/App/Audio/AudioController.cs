@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Plays music and sounds at the player's volumes. Only the two volume setters change those.</summary>
+/// <summary>Plays music and sounds at the player's volumes.</summary>
 public sealed partial class AudioController
 {
     public const float DefaultSFXValue = 1;
@@ -33,7 +33,7 @@ public sealed partial class AudioController
 
     public SoundLibrary Sounds { get; }
 
-    /// <summary>The plan for the music. Without a time of day, it is always noon.</summary>
+    /// <summary>Chooses the pieces of music. By default, the time of day is always noon.</summary>
     public MusicPlan Plan { get; init; } = new(() => DateTime.MinValue.AddHours(12));
 
     /// <summary>Raised when a sound or a piece of music starts.</summary>
@@ -90,18 +90,19 @@ public sealed partial class AudioController
     /// <summary>Chooses a piece of music for <see cref="PlaySong"/>.</summary>
     public void SetMusic(MusicName music) => song = Plan[music];
 
-    /// <summary>Starts the chosen music. While music is off it plays silently, so it can be heard as soon as it is on.</summary>
+    /// <summary>Starts the chosen music, silently while its volume is 0.</summary>
     public void PlaySong()
     {
         if (song is not { } chosen) return;
         isSongPlaying = true;
+        // If the music was paused, it must be heard again.
         if (pauseFade is not null) PauseMusic(isPaused: false);
         var volume = Sounds.OptionsOf(chosen.Piece).Volume;
         var hasStarted = Mixer.PlayMusic(Sounds[chosen.Piece], volume, FadeSeconds, chosen.From);
         if (hasStarted) Played?.Invoke(chosen.Piece);
     }
 
-    /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
+    /// <param name="afterStop">Called when the music has faded out; at once if nothing has to fade.</param>
     public void StopSong(Action? afterStop = null, bool fastStop = false)
     {
         var seconds = isSongPlaying && !fastStop ? FadeSeconds : 0;

@@ -3,7 +3,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The effects that are playing: a pool of voices, and one more voice that all repeats share.</summary>
+/// <summary>
+/// The effects that are playing: a pool of voices, and one more that all repeats share. A repeat is a sound that is played again too soon.
+/// </summary>
 internal sealed class EffectVoices(Bus bus, Clock clock)
 {
     private const int PoolSize = 28;

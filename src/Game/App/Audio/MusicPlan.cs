@@ -12,7 +12,7 @@ public sealed class MusicPlan(Func<DateTime> now)
     /// <summary>The number of bars in each part of a piece.</summary>
     private const int BarsInPart = 8;
 
-    /// <summary>The number of parts, from the beginning of a piece, that a level may start with.</summary>
+    /// <summary>The number of parts at which a level's music may start: the first ones of the piece.</summary>
     private const int StartingParts = 4;
 
     /// <summary>The pieces that levels use in turn. The tempo is in beats per minute.</summary>
@@ -21,7 +21,9 @@ public sealed class MusicPlan(Func<DateTime> now)
 
     private (string Piece, double From) levelMusic = (LevelPieces[0].Piece, 0);
 
-    /// <summary>Each attempt starts one part later in the piece, so that the player doesn't always hear the same opening.</summary>
+    /// <summary>
+    /// Chooses a level's music. Each attempt starts one part later in the piece, so that the player doesn't always hear the same opening.
+    /// </summary>
     /// <param name="number">The number of the level, from 1.</param>
     /// <param name="tries">The number of times that the player has failed the level.</param>
     public void EnterLevel(int number, int tries)

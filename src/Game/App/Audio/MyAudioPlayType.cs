@@ -1,14 +1,14 @@
 namespace Dornapel.Game.App;
 
-/// <summary>How a sound that plays again gets its voice. Repeats share one voice, so each cuts off the one before.</summary>
+/// <summary>When a new play of a sound counts as a repeat. All repeats share one voice, so each cuts off the previous repeat.</summary>
 public enum MyAudioPlayType
 {
-    /// <summary>Each play has its own voice.</summary>
+    /// <summary>Never. Each play has its own voice.</summary>
     Multiple,
 
-    /// <summary>A play is a repeat while the first one can still be heard.</summary>
+    /// <summary>While the first play can still be heard.</summary>
     Single,
 
-    /// <summary>A play is a repeat within the same frame.</summary>
+    /// <summary>If the sound was already played in the same frame.</summary>
     Frame,
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Takes the player's country from the system, once. Players who move stay in their old rankings.</summary>
+/// <summary>Takes the player's country from the system, once, so that players who move stay in their old rankings.</summary>
 public sealed class GeoCountry : IFeature
 {
     public void PlugInto(GameApp app)
@@ -10,7 +10,7 @@ public sealed class GeoCountry : IFeature
         var game = app.Game;
         if (game.SPrefs.GetString(DBKeys.Country).Trim() != "") return;
         if (CountryFind(game) is { } countryName) game.SPrefs.SetString(DBKeys.Country, countryName);
-        // A name that is stored here can only be blank.
+        // A stored blank would hide the default country.
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 

@@ -23,7 +23,7 @@ public sealed class HelpFeature : IFeature
         return app.Ui.Open(new Vexo_FAQPanelController(app.Ui, reader.Topics, Say, app.LiveSupportButton()));
     }
 
-    // The answers read the game's own figures, so that they stay true when those change.
+    // The game's own figures are filled in, so that the answers stay true when a figure changes.
     private Words Say(string text)
     {
         if (!app.Ui.Texts.Has(text)) return text;

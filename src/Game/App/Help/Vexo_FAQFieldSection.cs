@@ -17,8 +17,12 @@ public sealed class Vexo_FAQFieldSection : Column
 
     public bool IsOpen => textFieldText.IsVisible;
 
+    /// <summary>The question.</summary>
     private readonly Label defination;
+
     private readonly Sprite arrowImage;
+
+    /// <summary>The answer.</summary>
     private readonly Column textFieldText;
 
     public Vexo_FAQFieldSection(Ui ui, Words asked, Words answered, Action press) : base(Gap.None)
@@ -42,12 +46,12 @@ public sealed class Vexo_FAQFieldSection : Column
 
     public void SelectThis()
     {
-        Show(true);
+        Show(isOpen: true);
         textFieldText.Opacity = 0;
         textFieldText.FadeIn(0.2);
     }
 
-    public void UnSelectThis() => Show(false);
+    public void UnSelectThis() => Show(isOpen: false);
 
     private void Show(bool isOpen)
     {

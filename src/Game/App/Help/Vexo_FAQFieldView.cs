@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The questions of one topic. Only one can be open.</summary>
+/// <summary>The questions of a topic. At most one answer is open.</summary>
 public sealed class Vexo_FAQFieldView : Column
 {
     public IReadOnlyList<Vexo_FAQFieldSection> Sections { get; }

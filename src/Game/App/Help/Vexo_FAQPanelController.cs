@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// The help, sorted by topic. A topic's questions slide in over the list. The cross and Escape first lead back to the list.
+/// The help, sorted by topic. A topic's questions push the list aside. The cross and Escape first lead back to the list.
 /// </summary>
 public sealed class Vexo_FAQPanelController : Dialog
 {
@@ -27,7 +27,7 @@ public sealed class Vexo_FAQPanelController : Dialog
     /// <summary>The open topic's questions; null while the topics are shown.</summary>
     public Vexo_FAQFieldView? FAQFieldView { get; private set; }
 
-    private readonly Node window;
+    private readonly Node pageArea;
     private readonly Column indexPage;
     private readonly Func<string, Words> say;
     private readonly List<Tile> lines;
@@ -41,10 +41,10 @@ public sealed class Vexo_FAQPanelController : Dialog
     {
         this.say = say;
         Name = "Help";
-        SetFigure(ui.InGlow("shell/Support", 290), hidden: -70);
+        SetFigure(ui.InGlow("shell/Support", 290), hiddenHeight: -70);
         Cross!.Pressed -= CloseButtonClick;
         Cross.Pressed += TryClosePanel;
-        window = Content.Add(new Node { Size = new(PageWidth, PageHeight), HidesOverflow = true });
+        pageArea = Content.Add(new Node { Size = new(PageWidth, PageHeight), HidesOverflow = true });
         lines = [.. topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)))];
         indexPage = AddPage(new Column(Gap.None, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
         Content.Put(support);
@@ -54,15 +54,15 @@ public sealed class Vexo_FAQPanelController : Dialog
 
     private T AddPage<T>(T page) where T : Column
     {
-        page.Size = window.Size;
+        page.Size = pageArea.Size;
         page.Pivot = TopLeft;
-        return window.Add(page);
+        return pageArea.Add(page);
     }
 
     private void ShowField(FAQTopic topic, int index)
     {
         if (isAnimationPlaying || FAQFieldView is not null) return;
-        // The last topic stays marked, so that the player finds their place in the list.
+        // The topic that was opened last stays marked, so that the player finds their place in the list.
         if (currentSelection is not null) Paint(currentSelection, "ui/PanelSmall", Ink.Cocoa);
         currentSelection = lines[index];
         Paint(currentSelection, "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);

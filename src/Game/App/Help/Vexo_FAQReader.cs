@@ -19,7 +19,7 @@ public sealed class Vexo_FAQReader
         {
             using var reader = XmlReader.Create(new StringReader(text), new() { DtdProcessing = DtdProcessing.Ignore });
             var topics = XDocument.Load(reader).Element("plist")?.Element("dict") ?? throw new XmlException("It has no plist with a dict.");
-            // Keys and dictionaries are paired by their order among their own kind, even if the file mixes them up.
+            // The first key belongs to the first dictionary, and so on, wherever they stand.
             Topics = [.. topics.Elements("key").Zip(topics.Elements("dict"), (key, topic) => new FAQTopic(key.Value, Pairs(topic)))];
             Read = true;
         }

@@ -14,7 +14,7 @@ public sealed class ExitPanelController : Dialog
     {
         QuitButton = ui.Button(Texts["Exit/Quit"], quit, Tint.Red);
         StayButton = ui.MainButton(Texts["Exit/Stay"], Close);
-        SetFigure("characters/DogSad", 420, hidden: 0);
+        SetFigure("characters/DogSad", 420, hiddenHeight: 0);
         var text = ui.Text("", TypeSize.Large);
         ui.Follow(text, () => text.Words = Texts[ui.Game.SPrefs.TrySave() ? "Exit/Text" : "Exit/Unsaved"]);
         Content.Put(text, StayButton, QuitButton);

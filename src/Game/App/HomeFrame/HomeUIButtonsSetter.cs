@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Arranges the side buttons in two columns of nearly equal length. Buttons keep their places when something can be collected. If
-/// such a button is scrolled out of view, the column's arrow shows a mark.
+/// Arranges the side buttons in two columns of nearly equal length. A button with something to collect doesn't move up. If it is
+/// scrolled out of view, the column's arrow shows a mark.
 /// </summary>
 public sealed class HomeUIButtonsSetter
 {
@@ -19,13 +19,13 @@ public sealed class HomeUIButtonsSetter
     private const float Top = 164;
     private const float TopUnderBanner = 300;
 
-    /// <summary>The visible buttons, from top to bottom.</summary>
+    /// <summary>The buttons shown on the left, from top to bottom, including those that are scrolled out of view.</summary>
     public IReadOnlyList<SideButton> Left => leftLayout.Buttons;
 
-    /// <summary>The visible buttons, from top to bottom.</summary>
+    /// <summary>The buttons shown on the right, from top to bottom, including those that are scrolled out of view.</summary>
     public IReadOnlyList<SideButton> Right => rightLayout.Buttons;
 
-    /// <summary>All buttons of each column, including those that are hidden now.</summary>
+    /// <summary>All buttons of the left column, including those that are hidden now.</summary>
     private readonly List<SideButton> lefts = [];
 
     private readonly List<SideButton> rights = [];
@@ -65,7 +65,7 @@ public sealed class HomeUIButtonsSetter
     /// <summary>Scrolls to a button and returns it, or null if it isn't shown.</summary>
     public SideButton? Find(string name)
     {
-        var button = lefts.Concat(rights).FirstOrDefault(button => button.Name == name);
+        var button = lefts.Concat(rights).FirstOrDefault(candidate => candidate.Name == name);
         if (button is null) return null;
         button.Refresh();
         Balance(seconds: 0);
@@ -82,7 +82,7 @@ public sealed class HomeUIButtonsSetter
 
     private void Balance(double seconds)
     {
-        // Moves the last buttons of the longer column, and leaves them there, because that moves the fewest others.
+        // Moves buttons from the end of the longer column, because that moves the fewest others. They stay in their new column.
         var surplus = Shown(lefts).Count - Shown(rights).Count;
         var longer = surplus > 0 ? lefts : rights;
         var shorter = surplus > 0 ? rights : lefts;
@@ -149,7 +149,7 @@ public sealed class HomeUIButtonsSetter
             badge.HasExclamationMark = buttons.Index().Any(row => row.Item.State is { CanCollect: true } && !IsInView(row.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
-            // Content and list have the same gap at the end, so the last buttons stop where the first ones stood.
+            // Both heights include the same gap. So a list that is scrolled to its end shows whole buttons.
             list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Medium);
             list.Size = new(ColumnWidth, Math.Min(list.Content.Height, VisibleHeight + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
@@ -176,14 +176,15 @@ public sealed class HomeUIButtonsSetter
         }
 
         /// <summary>
-        /// Fades the buttons that are scrolled away. The list leaves some room for buttons that bounce, and their edges would show there.
+        /// Fades the buttons that are scrolled away. The list leaves some room for the visible ones to bounce, and the edges of the others
+        /// would show there.
         /// </summary>
         private void FadeButtonsOutOfView()
         {
             foreach (var (place, button) in Buttons.Index())
             {
                 var hiddenHeight = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
-                // A button disappears when half of it is hidden. It stays slightly opaque, because otherwise it couldn't be found.
+                // A button disappears when half of it is hidden. It stays slightly opaque, because the driver finds only what is drawn.
                 button.Opacity = Math.Clamp(1 - 2 * hiddenHeight / Pitch, 0.01f, 1);
             }
         }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The home screen's interface for features. It lasts for the whole run, but its screen is new after every homecoming.</summary>
+/// <summary>The home screen's interface for features. It lasts for the whole run, but every homecoming makes a new screen.</summary>
 public sealed class LevelSceneController
 {
     public WelcomeChest Welcome { get; }
@@ -50,8 +50,8 @@ public sealed class LevelSceneController
     }
 
     /// <summary>
-    /// Finds a control of the home screen by its name, as the target of a flight or a lesson: a side button, which is scrolled into view,
-    /// "Level", "Shop", "Lives", "Tasks", "Settings", "Profile", or a page. Returns null if it isn't shown.
+    /// Finds a control of the home screen by its name, as the target of a flight or a lesson: "Level", "Shop", "Lives", "Tasks",
+    /// "Settings", "Profile", a page, or a side button, which is scrolled into view. Returns null if it isn't shown.
     /// </summary>
     public Node? Find(string name) => Screen?.Find(name);
 
@@ -78,13 +78,13 @@ public sealed class LevelSceneController
     /// <summary>Shows the chest if one was paid, then counts up the stars, and then plays the steps.</summary>
     internal void PlayWelcomeRewardAnimation(Granted? granted)
     {
-        var counted = stars!;
+        var starCounter = stars!;
         var life = Screen!.Life;
         ui.Rewards.PlayRewardChestAnimation(granted, StartCollection, ui.Texts["Welcome Back!"], isVisibleWatchAd: true);
 
         void StartCollection()
         {
-            if (!life.HasEnded) counted.StartCollection(app.Game.MyDB.ContinuePlayingOtherAnimations);
+            if (!life.HasEnded) starCounter.StartCollection(app.Game.MyDB.ContinuePlayingOtherAnimations);
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class LevelSceneController
         return new(screen) { Start = Begin };
     }
 
-    // A story may open while the cover lifts. Everything else waits until it is over.
+    // A story may open while the cover lifts. Then everything else waits until the story is over.
     private void Begin()
     {
         if (IsInFront) StartLevelSceneCollection();
@@ -138,6 +138,7 @@ public sealed class LevelSceneController
         lowRam.Check();
     }
 
+    /// <summary>Plays the steps that are due.</summary>
     private void CanPlayAnimationOrMinigameAnimation()
     {
         stars?.Skip();
@@ -147,7 +148,7 @@ public sealed class LevelSceneController
     private void Back()
     {
         if (Screen is not { IsCleared: false } screen) return;
-        if (screen.Tabs.CurrentTabIndex == HomePage.Home) OpenCloseExitPanel(true);
+        if (screen.Tabs.CurrentTabIndex == HomePage.Home) OpenCloseExitPanel(isOpen: true);
         else screen.Tabs.OpenTabByButton(HomePage.Home);
     }
 

@@ -49,7 +49,7 @@ public sealed class MyLevelButton : TextButton
         if (LevelNo == level) return;
         LevelNo = level;
         var isThere = app.Levels.IsPlayable(level);
-        var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : default;
+        var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : CandyLevelDifficulty.EasyLevel;
         var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         Words = isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"];
         Tint = isHard ? Tint.Red : Tint.Green;

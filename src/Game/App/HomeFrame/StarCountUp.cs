@@ -13,7 +13,7 @@ internal sealed class StarCountUp
     /// <summary>The maximum number of steps, so that the player never waits long for the counter.</summary>
     private const int MaxSteps = 4;
 
-    private int Stars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
+    private int OwnedStars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
 
     private readonly Ui ui;
     private readonly UICanvasController screen;
@@ -26,7 +26,7 @@ internal sealed class StarCountUp
     {
         this.ui = ui;
         this.screen = screen;
-        SetUnseen(Stars - ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded));
+        SetUnseen(OwnedStars - ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded));
         ui.Game.MyDB.RewardTypeAmountChange.Listen(change =>
         {
             if (change.ItemType == RewardTypes.Star && unseen == 0) UpdateTopUIBuildInfo();
@@ -55,7 +55,8 @@ internal sealed class StarCountUp
         screen.BlockInput(isBlocked: true, nameof(StarCountUp));
         for (var stepsLeft = Math.Min(unseen, MaxSteps); stepsLeft > 0; stepsLeft--)
         {
-            yield return Stars > 1 ? Wait.Seconds(StepTime) : Wait.Frames(1);
+            var isPlayersOnlyStar = OwnedStars <= 1;
+            yield return isPlayersOnlyStar ? Wait.Frames(1) : Wait.Seconds(StepTime);
             SetUnseen(unseen - unseen / stepsLeft);
             screen.TopBar.TopUIBuildText.Icon.DoClickAnimation();
         }
@@ -72,8 +73,9 @@ internal sealed class StarCountUp
         hold = unseen > 0 ? ui.ItemMover.KeepOffCounters([new(RewardTypes.Star, unseen)], screen.Life) : null;
     }
 
+    /// <summary>Stores that the player has seen all their stars. The counter changes by itself.</summary>
     private void UpdateTopUIBuildInfo()
     {
-        if (ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded) != Stars) ui.Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, Stars);
+        if (ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded) != OwnedStars) ui.Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, OwnedStars);
     }
 }

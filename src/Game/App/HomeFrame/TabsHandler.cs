@@ -15,7 +15,9 @@ public sealed class TabsHandler : Control
     private const double LayoutTime = 0.3;
     private const double SecondsBetweenPresses = 0.5;
 
-    /// <summary>The positions of the buttons and of the borders between them, for each open page, measured from the middle.</summary>
+    /// <summary>
+    /// A row for each page that may be open: the positions of the buttons and, between them, of the borders, measured from the middle.
+    /// </summary>
     private static readonly float[][] Layouts =
     [
         [-2.3f, -1.5f, -0.9334f, -0.3667f, 0.2f, 0.7667f, 1.3667f, 1.9334f, 2.5f],
@@ -71,7 +73,7 @@ public sealed class TabsHandler : Control
         CurrentTabIndex = page;
         nextPressAt = Clock.Now + SecondsBetweenPresses;
         var shown = GetOrMake(page);
-        // The page starts just inside the screen, because outside it would be hidden for the first frame of the slide.
+        // The page starts just inside the screen. Outside, it would be hidden for the first frame of the slide.
         shown.X = distance * 0.998f;
         Clock.Run(TurnPage(oldPage, page, distance), Life);
         SlideToPosition(isAtOnce: false);
@@ -115,7 +117,8 @@ public sealed class TabsHandler : Control
             var x = row[2 * i];
             var leftBorder = i == 0 ? 0 : row[2 * i - 1];
             var rightBorder = i == buttons.Count - 1 ? Width : row[2 * i + 1];
-            button.Size = new(2 * Math.Min(x - leftBorder, rightBorder - x), Height);
+            var halfWidth = Math.Min(x - leftBorder, rightBorder - x);
+            button.Size = new(2 * halfWidth, Height);
             button.Choose(button.Page == CurrentTabIndex, isAtOnce);
             if (isAtOnce) button.X = x;
             else button.MoveTo(x, button.Y, LayoutTime, AutoEase.Linear);

@@ -77,11 +77,8 @@ public sealed partial class TopBarController : Control
         ui.Follow(this, () =>
         {
             plusIcon.IsVisible = !lives.CanPlay;
-            // A life that flies to the heart counts when it lands.
-            if (lives.GetLife > livesBefore
-                && ui.ItemMover.Landed(RewardTypes.Life) == lives.GetLife
-                && ui.Panels.Count == 0
-                && !lives.IsUnlimited)
+            // Lives that fly to the heart already make it beat when they land.
+            if (lives.GetLife > livesBefore && !AreLivesFlying() && ui.Panels.Count == 0 && !lives.IsUnlimited)
             {
                 ui.Stage.Sound(nameof(AudioName.UiHeartCollect));
                 ui.ItemMover.PlayHitParticle(heart.ToSurface(heart.Size / 2));
@@ -89,5 +86,7 @@ public sealed partial class TopBarController : Control
             }
             livesBefore = lives.GetLife;
         });
+
+        bool AreLivesFlying() => ui.ItemMover.LandedAmount(RewardTypes.Life) != lives.GetLife;
     }
 }

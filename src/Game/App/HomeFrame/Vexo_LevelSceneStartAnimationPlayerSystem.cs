@@ -6,9 +6,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Plays the steps of one homecoming, one after the other. Steps that can wait are played only while there are at most two panels, and
-/// only one step may be extra, that is news, an offer, a request or a reminder. The rest stays due for the next homecoming. A step
-/// that throws or never ends is skipped.
+/// Plays the steps of one homecoming, one after the other. At most one of them is extra: news, an offer, a request or a reminder. Extra
+/// steps, and others that can wait, are left out if the homecoming would get more than two panels. They stay due for the next homecoming.
+/// A step that throws or never ends is skipped.
 /// </summary>
 public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 {
@@ -57,7 +57,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         Clock.Run(Run([.. Due()], isWait), life);
     }
 
-    /// <summary>Plays no steps at this homecoming, because the player has asked for something else.</summary>
+    /// <summary>
+    /// Plays no steps at this homecoming, because the player has asked for something else. Steps that are already playing continue.
+    /// </summary>
     public void Skip() => IsOver = !IsPlaying;
 
     /// <summary>Ends the run after the current step. The remaining steps wait for the next run.</summary>
@@ -65,9 +67,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private IEnumerable<DueStep> Due() => app.Sockets.HomeSteps.Entries.Where(entry => IsDue(entry.Thing))
         .Select(entry => new DueStep(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
-        .Where(dueStep => !MustWait(dueStep));
+        .Where(dueStep => !IsLeftOut(dueStep));
 
-    private bool MustWait(DueStep dueStep)
+    private bool IsLeftOut(DueStep dueStep)
     {
         if (dueStep.IsExtra && hasPlayedExtra) return true;
         if (dueStep.Asks && IsQuiet) return true;
@@ -83,15 +85,15 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         if (isWait) yield return Wait.Frames(2);
         foreach (var dueStep in currentAniamations)
         {
-            yield return Wait.Until(() => isFree() || MustWait(dueStep));
-            if (MustWait(dueStep)) continue;
-            // If an earlier step has changed this one, the later ones may have changed too. They all wait for the next run.
+            yield return Wait.Until(() => isFree() || IsLeftOut(dueStep));
+            if (IsLeftOut(dueStep)) continue;
+            // If a step is no longer due, an earlier one has changed something. Later steps may be affected too, so the run ends.
             if (!IsDue(dueStep.Step)) break;
             hasPlayedExtra |= dueStep.IsExtra;
             HasAsked |= dueStep.Asks;
 
             var laterPanels = currentAniamations.SkipWhile(other => other != dueStep)
-                .Where(later => later.Step.Panels > 0 && !MustWait(later));
+                .Where(later => later.Step.Panels > 0 && !IsLeftOut(later));
             var isPanelNear = dueStep.Step.Panels == 0 && laterPanels.Any(later => IsDue(later.Step));
             foreach (var wait in PlayNextAnimation(dueStep.Step, isPanelNear)) yield return wait;
             if (isEnding) break;

@@ -10,28 +10,29 @@ public sealed class WelcomeChest(GameRoot game)
     /// <summary>Whether a chest was paid in this run.</summary>
     public bool IsCollectedOnceToday { get; private set; }
 
-    /// <summary>The time since the last chest. Null if its day is unknown.</summary>
+    /// <summary>The time since the stored date, from which the absence counts. Null if that date is missing or invalid.</summary>
     private TimeSpan? Away => game.Days.Now - Timers.Parse(game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate));
 
-    /// <summary>The days of absence that the due chest rewards; 0 if none is due.</summary>
+    /// <summary>The highest of the <see cref="Tiers"/> that the days of absence have reached; 0 if no chest is due.</summary>
     private int _showAfterDays => Tiers.FirstOrDefault(IsTimeExpired);
 
-    /// <summary>Pays the chest if one is due, and returns null otherwise. Called at every homecoming.</summary>
+    /// <summary>Pays the chest if one is due, and returns null otherwise. Called when the home screen appears.</summary>
     public Granted? WelcomeRewardCheck()
     {
         var text = game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate);
-        // A day far in the future was stored while the clock was wrong. Without this reset, no chest would come until then.
+        // If the clock was wrong, the stored day may be far in the future. Without this reset, no chest would come until that day.
         var isSenseless = text != "" && (Away is null || Away < -Timers.Longest);
-        if (isSenseless) game.Log.Warn($"The day of the last welcome chest makes no sense, and is today from now on: {text}");
+        if (isSenseless) game.Log.Warn($"The stored day of the last welcome chest is impossible, and is replaced by today: {text}");
         if (text == "" || isSenseless || IsCollectedOnceToday)
         {
+            // Pays nothing, and counts the absence from now.
             Stamp();
             return null;
         }
         return CanShow() ? Claim() : null;
     }
 
-    /// <summary>Pays the chest for the days of absence, but at least the smallest, and stores the day in the same write.</summary>
+    /// <summary>Pays the chest that is due, or else the smallest, and stores today's date in the same write.</summary>
     public Granted? Claim()
     {
         if (game.Figures.Read<WelcomeRewards>() is not { } welcomeRewards) return null;

@@ -7,9 +7,7 @@ public sealed partial record LanguageCollection(IReadOnlyList<Language> Language
 {
     public static string File => "languages.json";
 
-    /// <summary>
-    /// Returns the code of the language with an index, or null if no language has it. In saves, 32 and 33 stand for Turkish too.
-    /// </summary>
+    /// <summary>Returns the language code at an index, or null if there is none. In saves, 32 and 33 also stand for Turkish.</summary>
     public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;
 
     /// <summary>The position of a language in the list, counted from 1.</summary>

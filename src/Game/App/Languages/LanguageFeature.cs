@@ -3,7 +3,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows the game in the player's language, and asks a new player once whether the guess was right.</summary>
+/// <summary>Shows the game in the player's language, and asks a new player for it once.</summary>
 /// <param name="tables">The folder of the tables, if it isn't the one of the game's assets.</param>
 public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 {
@@ -16,7 +16,7 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         var ui = app.Ui;
         var files = tables ?? app.Assets;
         if (game.Figures.Read<LanguageCollection>() is not { } collection) return;
-        var languages = new LocalizationManager(game, ui.Texts, collection, files, new(ui.Stage.Lettering, files, game.Log));
+        var languages = new LocalizationManager(game, ui.Texts, collection, files, fonts: new(ui.Stage.Lettering, files, game.Log));
         Languages = languages;
         languages.LoadCurrentSelectedLanguage();
 
@@ -28,6 +28,7 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         var collector = new MultiLanguageTextCollector(game.Options.Data, game.Log);
         app.Sockets.TesterActions.Add(new("Languages", "Gather the texts on the screen, and copy all so far", () =>
         {
+            // Adds the texts on the screen to those gathered earlier, which are in a file.
             collector.ReadAllText();
             collector.CheckTextComponent(ui.Stage.Root);
             collector.WriteAllText();

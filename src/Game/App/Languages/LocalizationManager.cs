@@ -5,9 +5,9 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.App;
 
 /// <summary>Chooses the game's language. Each language has one table, and falls back to English for missing texts.</summary>
-/// <param name="spoken">The texts that the labels show.</param>
+/// <param name="labelTexts">The texts that the labels show.</param>
 public sealed partial class LocalizationManager(
-    GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets, FontSetter? fonts = null)
+    GameRoot game, Texts labelTexts, LanguageCollection languageCollection, AssetFiles assets, FontSetter? fonts = null)
 {
     public const string DefaultLanguageCode = "en";
     public const string LanguageKey = "Language";
@@ -24,8 +24,11 @@ public sealed partial class LocalizationManager(
     }
 
     /// <summary>Reads the tables of all languages, and returns whether there is any.</summary>
-    public bool LoadAllPartialTranslations() =>
-        languageCollection.LanguageList.Count(language => GetTranslation(language.LanguageCode) is not null) > 0;
+    public bool LoadAllPartialTranslations()
+    {
+        var tableCount = languageCollection.LanguageList.Count(language => GetTranslation(language.LanguageCode) is not null);
+        return tableCount > 0;
+    }
 
     public bool IsTranslationLoadedForLanguage(string code) => _translationDict.GetValueOrDefault(code) is not null;
 
@@ -37,6 +40,7 @@ public sealed partial class LocalizationManager(
     public string GetApplicationLanguageCode()
     {
         var index = game.SPrefs.GetInt(DBKeys.MultiLagSelect);
+        // Instead of a code, a save may contain an index, with 0 for no choice. An unknown index becomes a text for the warning below.
         var stored = game.SPrefs.HasKey(LanguageKey) ? game.SPrefs.GetString(LanguageKey)
             : index != 0 ? languageCollection.CodeAt(index) ?? $"number {index}"
             : null;
@@ -80,7 +84,7 @@ public sealed partial class LocalizationManager(
         ActiveLanguage = code;
         game.Log.Debug($"CurrentLangue: {code}");
         fonts?.SetFont(GetLanguage(code));
-        spoken.Use(TableOf(code));
+        labelTexts.Use(TableOf(code));
         game.Vexo_GameDelegates.Raise_OnMultiLanguageChange();
     }
 

@@ -20,9 +20,9 @@ public sealed class MulltiLanguagePanel : Dialog
         this.languages = languages;
         chosen = languages.ActiveLanguage;
         Name = "Language";
-        SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
+        SetFigure(ui.InGlow("shell/Language", 300), hiddenHeight: -70);
         var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { MaxPerLine = 2 };
-        Node list = buttons.Count <= MaxWithoutScrolling
+        Node list = langButtonsHolder.Children.Count <= MaxWithoutScrolling
             ? langButtonsHolder : new Column(Gap.None, ui.Scroll(langButtonsHolder)) { Height = 1000, FillsWidth = true };
         Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));
         StartLangaugeSet();

@@ -5,7 +5,7 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows the maker's other games: a list, if the settings name one, and otherwise the maker's page.</summary>
+/// <summary>Shows the maker's other games: a list if settings.json has its address, and otherwise the maker's page.</summary>
 public sealed class MoreAppsFeature : IFeature
 {
     public void PlugInto(GameApp app)
@@ -41,8 +41,9 @@ public sealed class MoreAppsFeature : IFeature
 
         void OnIconClick(AppData other)
         {
-            var page = links.Read("MoreAppsPage") is { } start
-                ? WebAddress.Parse(start.OriginalString + Uri.EscapeDataString(other.package_name))
+            // Without MoreAppsPage, the package name must be an address.
+            var page = links.Read("MoreAppsPage") is { } prefix
+                ? WebAddress.Parse(prefix.OriginalString + Uri.EscapeDataString(other.package_name))
                 : WebAddress.Parse(other.package_name) ?? links.MoreAppsLink;
             links.Open(page);
         }

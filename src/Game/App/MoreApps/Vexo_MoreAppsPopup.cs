@@ -20,8 +20,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         this.list = list;
         this.onIconClick = onIconClick;
         Name = "MoreApps";
-        // Below 0, the globe floats above the panel.
-        SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
+        SetFigure(ui.InGlow("shell/Globe", 260), hiddenHeight: -70);
         page = Content.Add(new Column(Gap.None) { Height = MaxHeight, FillsWidth = true });
     }
 
@@ -43,7 +42,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         page.Refill(list.Sections switch
         {
             null => new StateView(
-                Ui, Ui.Picture("ui/NoConnection", 280), Texts["MoreApps/Failed"], null, Ui.Button(Texts["Button/TryAgain"], Fetch)),
+                Ui, Ui.Picture("ui/NoConnection", 280), Texts["MoreApps/Failed"], button: Ui.Button(Texts["Button/TryAgain"], Fetch)),
             [] => StateView.Empty(Ui, Texts["MoreApps/None"]),
             var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
             {

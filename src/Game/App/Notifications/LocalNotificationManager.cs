@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows reminders on the player's desktop. They appear only while the game is running, even if it is minimised.</summary>
+/// <summary>Shows reminders on the player's desktop while the game is running, minimised or not.</summary>
 public sealed partial class LocalNotificationManager(GameApp app, NotificationsData data)
 {
-    /// <summary>The highest importance at which the desktop may list a reminder without showing it.</summary>
+    /// <summary>The highest importance at which the desktop may add a reminder to its list without showing it.</summary>
     private const int MaxQuietImportance = 2;
     private const string notificationTitle = "Dornapel";
 

@@ -18,7 +18,8 @@ public sealed class NotificationAllowPopup : Dialog
     public NotificationAllowPopup(Ui ui, RewardList? reward) : base(ui, ui.Texts["Settings/Notifications"], Theme.Orange)
     {
         Name = "Notifications";
-        bell = SetFigure("shell/Bell", 320, hidden: -70);
+        const float gapBelowBell = 70;
+        bell = SetFigure("shell/Bell", 320, hiddenHeight: -gapBelowBell);
         var textWithReward = reward is null ? null : ui.Inset(
             ui.Caption(Texts["Notify/Reward"]), new Fitted(new RewardGrid(ui, reward, maxItemCountInRow: 3), 360, 340));
         Content.Put(ui.Text(Texts["Notify/Question"]), textWithReward, ui.MainButton(Texts["Notify/TurnOn"], TurnOnClick));

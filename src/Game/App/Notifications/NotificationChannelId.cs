@@ -4,6 +4,7 @@ public enum NotificationChannelId
 {
     Default,
     Reminders,
+    /// <summary>No reminder uses this channel.</summary>
     NotActive,
     Offers,
 }

@@ -7,6 +7,7 @@ public sealed class NotificationFeature : IFeature
     {
         var game = app.Game;
         if (game.Figures.Read<NotificationsData>() is not { } data) return;
+        // The save remembers the reward, so that no other device pays it again.
         app.Game.CloudSave.UserData.FollowNumbers(NotificattionPopUp.RewardKey);
         var manager = new LocalNotificationManager(app, data);
         var question = new NotificattionPopUp(app, data.Reward);

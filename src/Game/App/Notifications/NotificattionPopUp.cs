@@ -29,7 +29,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
             && app.Levels.IsAnyLeft && app.Settings.Notifications && !Game.SPrefs.GetBool(AgreedKey) && !IsPutOff;
 
-    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(closed: popup =>
     {
         var granted = RewardGranted(popup.IsTurnedOn);
         app.Ui.Rewards.PlayRewardChestAnimation(

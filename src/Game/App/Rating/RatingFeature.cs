@@ -44,7 +44,7 @@ public sealed class RatingFeature : IFeature
 
     private void PoorRating() => app.Find<HelpFeature>()?.OpenPanel();
 
-    /// <summary>Deletes a date that a save may contain, but that the game never stores.</summary>
+    /// <summary>Deletes a stored date that has passed. Nothing in the game stores one, but a save may contain it.</summary>
     private void ForgetPastShowTime()
     {
         if (!Prefs.HasKey(RateUsShowTime)) return;

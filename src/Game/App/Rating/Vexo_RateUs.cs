@@ -17,7 +17,7 @@ public sealed class Vexo_RateUs : Dialog
     public Vexo_RateUs(GameApp app, Action goodRating, Action poorRating) : base(app.Ui, app.Ui.Texts["Rate/Title"], width: 920)
     {
         Name = "RateUs";
-        SetFigure("characters/BakerHappy", 560, hidden: -20);
+        SetFigure("characters/BakerHappy", 560, hiddenHeight: -20);
         sad = Ui.Picture("shell/RateStarSad", StarSize);
         happy = Ui.Picture("shell/RateStar", StarSize);
         Content.Put(
@@ -29,7 +29,7 @@ public sealed class Vexo_RateUs : Dialog
     protected override void Opened()
     {
         sad.RotateTo(-5, 1.1, AutoEase.SineInOut).Then().RotateTo(5, 1.1, AutoEase.SineInOut).Loop();
-        happy.Begin().Wait(0.7).Then().ScaleTo(1.08f, 0.9f, 0.12).Then().ScaleTo(1, 1, 0.1).JumpTo(0, 0, 44, 0.42).Loop();
+        happy.Begin().Wait(0.7).Then().ScaleTo(1.08f, 0.9f, 0.12).Then().ScaleTo(1, 1, 0.1).JumpTo(0, 0, height: 44, 0.42).Loop();
     }
 
     private Column Answer(Sprite star, string key, Tint tint, Action rate)
@@ -40,6 +40,6 @@ public sealed class Vexo_RateUs : Dialog
         {
             rate();
             Close();
-        }, tint, 386));
+        }, tint, width: 386));
     }
 }

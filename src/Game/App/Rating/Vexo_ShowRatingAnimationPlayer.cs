@@ -11,8 +11,13 @@ internal sealed class Vexo_ShowRatingAnimationPlayer(GameApp app, Action<Action>
 
     private int Level => app.Game.MyDB.CurrentLevel;
 
+    /// <summary>The level from which the player may be asked again.</summary>
+    private int NextLevelToAsk => Prefs.GetInt(DBKeys.IsLastAskedForReview);
+
+    private bool HasRatedWell => Prefs.GetInt(DBKeys.IsAskedForReview) != 0;
+
     public override bool CheckForAnimationPlay() => app.SceneController.isWonLastLevel && Level >= Globalvariables.RateUsShowAfterLevel
-        && Level >= Prefs.GetInt(DBKeys.IsLastAskedForReview) && Prefs.GetInt(DBKeys.IsAskedForReview) == 0;
+        && Level >= NextLevelToAsk && !HasRatedWell;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {

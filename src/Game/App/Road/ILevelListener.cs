@@ -5,8 +5,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Receives the events of the player's levels, except in plays that cost nothing. A listener should only store results, and show them on
-/// the home screen. If it throws, the other listeners aren't affected.
+/// Receives the events of the player's own levels, but not of trials by designers and testers. A listener should only store results, and
+/// show them on the home screen. If it throws, the other listeners aren't affected.
 /// </summary>
 public interface ILevelListener
 {
@@ -17,7 +17,7 @@ public interface ILevelListener
 
     /// <summary>
     /// Called for each sweet that is destroyed. That includes a special sweet that goes off, and both sweets of a combination, but not a
-    /// single rocket.
+    /// rocket that goes off without a partner.
     /// </summary>
     void DropDestroyed(DropItemType drop)
     {

@@ -35,7 +35,7 @@ public sealed class InGameEventsHandler
         this.listeners = listeners;
         PlayInfo = new(game.MyDB);
         listeners.Add(new EndListener(UpdateStreak), LevelListenerOrder.WinStreak);
-        listeners.Add(new EndListener(UpdateTries), LevelListenerOrder.Tries);
+        listeners.Add(new EndListener(UpdateTriesAndKeys), LevelListenerOrder.Tries);
         listeners.Add(PlayInfo, LevelListenerOrder.Hub);
         listeners.Add(new EndListener(RaiseSignals), LevelListenerOrder.Hub);
         levels.Entered += Follow;
@@ -103,18 +103,20 @@ public sealed class InGameEventsHandler
         events.MultiColorBoosterUsed += (partner, squares) =>
             MultiColorBoosterUsed(PowerUpUse.SwapTypeOf(DropItemType.MultiColorBooster, partner), squares);
 
+        // The step Won comes after the fireworks.
         play.State.StepChanged += step =>
         {
             if (step == PlayStep.Won) EndFireworks();
         };
+        // The play may end before its fireworks do.
         play.Level.Life.AtEnd(EndFireworks);
         game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelStart);
 
         void EndFireworks()
         {
-            var hasFireworks = isCounting && play.State.Reward is not null;
+            var isFirstCallAfterWin = isCounting && play.State.Reward is not null;
             isCounting = false;
-            if (hasFireworks) ReportInOneWrite(listener => listener.FireworksEnded());
+            if (isFirstCallAfterWin) ReportInOneWrite(listener => listener.FireworksEnded());
         }
     }
 
@@ -145,7 +147,7 @@ public sealed class InGameEventsHandler
 
     private void ReportEnd(int level, LevelResultType result, int movesLeft)
     {
-        var outcome = new LevelOutcome(level, result, movesLeft, TotalTryToCompleteLevel == 0, isUseBoosterInThisLevel);
+        var outcome = new LevelOutcome(level, result, movesLeft, IsFirstTry: TotalTryToCompleteLevel == 0, isUseBoosterInThisLevel);
         ReportInOneWrite(listener => listener.LevelEnded(outcome));
     }
 
@@ -155,7 +157,7 @@ public sealed class InGameEventsHandler
         game.MyDB.SETDATA(DBKeys.CurrentWinStreak, outcome.IsWon ? CurrentWinStreak + 1 : 0);
     }
 
-    private void UpdateTries(LevelOutcome outcome)
+    private void UpdateTriesAndKeys(LevelOutcome outcome)
     {
         var db = game.MyDB;
         if (outcome is { IsWon: true, HasUsedBooster: true }) game.GameDelegates.Raise_OnCompleteLevelUsingBooster();

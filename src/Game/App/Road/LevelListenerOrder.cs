@@ -15,7 +15,7 @@ public static class LevelListenerOrder
     public const int TeamQuest = 290;
     public const int DailyQuests = 300;
 
-    /// <summary>Stores the number of attempts, and the key for the season pass.</summary>
+    /// <summary>Counts the attempts, and the keys that the player collects for the season pass.</summary>
     internal const int Tries = 400;
 
     public const int TeamTreasure = 500;
@@ -24,7 +24,7 @@ public static class LevelListenerOrder
     public const int ChefLeague = 530;
     public const int FrozenQuest = 600;
 
-    /// <summary>Raises the general signals, and updates the counters of the level.</summary>
+    /// <summary>Raises the signals for a won, lost or left level, and counts what the player has made in it.</summary>
     internal const int Hub = 800;
 
     /// <summary>All other events.</summary>

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>The priority of the strips that can stand below the level's panel.</summary>
+/// <summary>The order of the strips below the level's panel. Only the first with something to show appears.</summary>
 public static class LevelStripOrder
 {
     public const int SignIn = 0;

@@ -1,10 +1,12 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Counts points during a level. A win keeps them, with those of its fireworks. Any other end loses them.</summary>
-/// <param name="collect">Adds points to the stored ones. Called once or twice for a win, and never with 0.</param>
+/// <summary>
+/// Counts points during a level. After a win they are stored, and so are those of the fireworks. Otherwise they are lost.
+/// </summary>
+/// <param name="collect">Adds points to the stored ones: at the win, and again after the fireworks. Never called with 0.</param>
 public sealed class LevelTally(Action<int> collect) : ILevelListener
 {
-    /// <summary>The points that the player would lose now.</summary>
+    /// <summary>The points that aren't stored yet.</summary>
     public int ScoreAmount { get; private set; }
 
     public void IncreaseScore(int points = 1) => ScoreAmount += points;

@@ -7,6 +7,6 @@ namespace Dornapel.Game.App;
 /// <param name="dropItemType">The sweet that the event counts. Events with the same sweet share one entry.</param>
 public sealed record LossableEventData(string eventIcon, int amount, DropItemType dropItemType = DropItemType.None)
 {
-    /// <summary>The player's progress in an event that would be lost as a whole. Such entries come first.</summary>
+    /// <summary>The text shown instead of <see cref="amount"/>, such as "2/3", if losing the level also loses earlier progress.</summary>
     public string? Standing { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Counters that a challenge may use in a level. They are reset here, but the challenge must update them itself.</summary>
+/// <summary>Counters for challenges in a level. They are reset when a level starts, but each challenge must update its own.</summary>
 public enum PlayCounter
 {
     TwoRocketComboCreated,

@@ -11,6 +11,7 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 {
     public const string LevelWinStreakPrefsKey = "LevelWinStreak";
 
+    /// <summary>The number of propellers made.</summary>
     public int FlyingWhiskCreated => GetCurrentCount(EventGoalTarget.FlyingWhisk);
 
     public int BombCreated => GetCurrentCount(EventGoalTarget.TNT);
@@ -25,13 +26,13 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     /// <summary>The number of levels won since the game was started.</summary>
     public int TotalLevelsPlayed { get; private set; }
 
-    /// <summary>A number that testers see, but that nothing counts up. Like <see cref="TotalLevelsPlayed"/>, it is never reset.</summary>
+    /// <summary>Testers see this number, but it is always 0, because nothing sets it.</summary>
     public int TaskPlay { get; set; }
 
     public int this[PlayCounter counter]
     {
-        get => others.GetValueOrDefault(counter);
-        set => others[counter] = value;
+        get => playCounters.GetValueOrDefault(counter);
+        set => playCounters[counter] = value;
     }
 
     public int LevelWinStreak
@@ -41,7 +42,7 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     }
 
     private readonly Dictionary<EventGoalTarget, int> counts = [];
-    private readonly Dictionary<PlayCounter, int> others = [];
+    private readonly Dictionary<PlayCounter, int> playCounters = [];
 
     public int GetCurrentCount(EventGoalTarget goal) => counts.GetValueOrDefault(goal);
 
@@ -54,7 +55,7 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     public void ResetData()
     {
         counts.Clear();
-        others.Clear();
+        playCounters.Clear();
         MovesLeftAfterWin = 0;
     }
 

@@ -11,6 +11,6 @@ public sealed class NoticeScene : UiScene
         Ui.Open(notice);
 
         Step("go back", () => Type(Key.Escape));
-        Expect("it is read", () => notice.Parent is null);
+        Expect("the notice has closed", () => notice.Parent is null);
     }
 }

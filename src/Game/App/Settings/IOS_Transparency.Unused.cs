@@ -2,7 +2,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Asks for permission to track the player. Only phones of one family have this question.</summary>
+/// <summary>The question whether the player may be tracked. Only iOS asks it, so here a warning is logged instead.</summary>
 public static class IOS_Transparency
 {
     public static void RequestAuthorizationTracking(Log log) => log.Warn("The tracking dialog can only be requested on iOS.");

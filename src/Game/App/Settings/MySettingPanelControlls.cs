@@ -35,7 +35,8 @@ public sealed class MySettingPanelControlls : Dialog
         Tabs.Opened += _ => ChangeTab();
         var header = Ui.Picture("shell/SettingsHeader");
         header.Add(new Ribbon(Ui, Texts["Settings/Title"], Theme) { Anchor = new(0.5f, 0.68f), MaxWidth = 680 });
-        SetFigure(header, hidden: -Tabs.Height);
+        // Leaves room for the tabs between the panel and the header.
+        SetFigure(header, hiddenHeight: -Tabs.Height);
         SetView();
         app.Game.Vexo_GameDelegates.onLogin.Listen(SetView, Life);
         app.Game.Vexo_GameDelegates.onLogout.Listen(SetView, Life);
@@ -45,7 +46,7 @@ public sealed class MySettingPanelControlls : Dialog
 
     private SettingsTab Tab => (SettingsTab)Tabs.Chosen;
 
-    /// <summary>The tiles to show. Of several with the same name, a stand-in gives way to the others.</summary>
+    /// <summary>The tiles to show: one for each name, and a stand-in only if there is no other.</summary>
     private IEnumerable<SettingsTile> Tiles => app.Sockets.SettingsTiles.All
         .Where(tile => tile.IsShown()).GroupBy(tile => tile.Name).Select(same => same.MinBy(tile => tile.IsStandIn)!);
 

@@ -15,6 +15,7 @@ public sealed class SettingsFeature : IFeature
             panel.Closed += closed;
         });
 
+        // Despite its name, OnButtonClick_Help opens the calendar.
         tiles.Add(new("Calendar", "Settings/Calendar", "ui/Calendar", OnButtonClick_Help)
         {
             IsShown = () => app.Doors.Has(Door.EventCalendar),
@@ -33,6 +34,7 @@ public sealed class SettingsFeature : IFeature
             IsShown = () => SocialPanelController.HasAnyPage(links),
         }, SettingsOrder.Follow);
 
+        // The page of the privacy policy includes the terms of use, so both tiles open it.
         SettingsTile Policy(string name) => new(name, $"Settings/{name}", $"shell/{name}", PrivacyPolicy)
         {
             IsShown = () => links.PrivaryPolicyLink is not null,
@@ -43,7 +45,6 @@ public sealed class SettingsFeature : IFeature
 
         void SocialClicked() => ui.Open(new SocialPanelController(ui, links));
 
-        // Despite its name, this is the button of the calendar.
         void OnButtonClick_Help() => app.Doors.Open(Door.EventCalendar);
 
         // Online, there is nothing to do, because the game downloads by itself what it needs.

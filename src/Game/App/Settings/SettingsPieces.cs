@@ -11,7 +11,7 @@ public static class SettingsPieces
 {
     private const float IconSize = 100;
 
-    /// <summary>A button that opens the live support. Null if the settings name none.</summary>
+    /// <summary>A button that opens the live support. Null if settings.json has no address for it.</summary>
     public static TextButton? LiveSupportButton(this GameApp app) => app.Links.LiveSupportLink is null ? null
         : app.Ui.Button(app.Ui.Texts["Settings/LiveSupport"], () => OpenLiveSupport(app), width: 600, icon: "shell/Support");
 

@@ -7,14 +7,19 @@ public abstract class BaseLevelSceneStartAnimation
     public bool CanBlocker { get; init; }
 
     /// <summary>
-    /// The time-out in seconds, after which the home screen continues without the step. Panels and lessons stop the time.
+    /// The time-out in seconds, after which the home screen continues without the step. It starts anew after a panel or a lesson.
     /// </summary>
     public double Timeout { get; init; } = 10;
 
-    /// <summary>Whether the step must be played at this homecoming, although its order is among the news.</summary>
+    /// <summary>
+    /// Whether the step is played even after another step of the order <see cref="HomeStepOrder.News"/> or later. Usually, a homecoming has
+    /// only one of these.
+    /// </summary>
     public virtual bool IsOwed { get; init; }
 
-    /// <summary>Whether a later homecoming is soon enough, because a mark on the button tells the player and nothing is lost.</summary>
+    /// <summary>
+    /// Whether the step can wait for a later homecoming: nothing is lost, and a mark on the event's button tells the player.
+    /// </summary>
     public bool CanWait { get; init; }
 
     /// <summary>The number of panels that the step opens, for example 2 for a page and its chest; 0 for a flight.</summary>

@@ -6,8 +6,8 @@ namespace Dornapel.Game.App;
 /// <param name="Name">The name of the control.</param>
 /// <param name="Title">The key of the caption.</param>
 /// <param name="State">
-/// Returns what the button shows, or null to hide it. Called repeatedly, so it must not change anything. A count or a mark also shows on
-/// the button of the events page.
+/// Returns what the button shows, or null to hide it. Called repeatedly, so it must not change anything. Anything to collect also adds
+/// to the number on the button that opens the events page.
 /// </param>
 public sealed record EventEntry(string Name, string Title, string Picture, Func<SideButtonState?> State, Action Open)
 {

@@ -1,11 +1,11 @@
 namespace Dornapel.Game.App;
 
-/// <summary>The order of the steps when the player comes home. Results of the last level come first.</summary>
+/// <summary>The order of the steps when the player comes home. The effects of the level just played come first.</summary>
 public static class HomeStepOrder
 {
     /// <summary>
-    /// A contest that the player has won. If this step also shows the event's <see cref="Result"/>, the step for that must not be due at
-    /// the start: a step that was due, but no longer is when it comes up, ends the run.
+    /// A contest that the player has won. If this step also shows the event's result, the event's <see cref="Result"/> step must not be due
+    /// at the same time. Otherwise, no step after it is played.
     /// </summary>
     public const int Won = 50;
 
@@ -24,6 +24,8 @@ public static class HomeStepOrder
     public const int Offer = 600;
     public const int Request = 700;
 
-    /// <summary>Reminders that are due often and have a button of their own. With a lower order, they would crowd out the rest.</summary>
+    /// <summary>
+    /// Reminders that are due often and have a button of their own. If they came earlier, they would crowd out other extra steps.
+    /// </summary>
     public const int Reminder = 800;
 }

@@ -9,6 +9,6 @@ namespace Dornapel.Game.App;
 /// <param name="Open">Called when the button is pressed.</param>
 public sealed record SideButtonEntry(string Name, string Picture, Func<SideButtonState?> State, Action Open)
 {
-    /// <summary>Whether the button starts on the right, as gifts and offers do. Most events are on the left.</summary>
+    /// <summary>Whether the button starts on the right, as gifts and offers do. Buttons change sides if one side has many more.</summary>
     public bool PrefersRight { get; init; }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The lists through which features add to the game's screens, or listen to it.</summary>
+/// <summary>The lists through which features add to the game's screens, or listen to the game.</summary>
 public sealed class Sockets
 {
     public Socket<SideButtonEntry> SideButtons { get; } = new();

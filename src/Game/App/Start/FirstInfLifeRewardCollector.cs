@@ -12,7 +12,7 @@ public sealed class FirstInfLifeRewardCollector(GameRoot game)
 
     public bool IsRewardCollected => game.SPrefs.HasKey(FirstInfLifeRewardCollectKey);
 
-    /// <summary>Collects the reward. Returns false if it was collected before. Then nothing happens.</summary>
+    /// <summary>Collects the reward. Returns false, and does nothing, if it was collected before.</summary>
     /// <param name="grantWelcomeReward">Called inside the write that stores that the reward was collected.</param>
     public bool OnShowRewardCollection(Action grantWelcomeReward)
     {

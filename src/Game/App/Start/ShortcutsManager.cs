@@ -11,11 +11,14 @@ public sealed class ShortcutsManager
     public IEnumerable<ShortcutsData> Offered =>
         ShortcutsData.All.Where(shortcut => shortcut.shortcutOpenCommand != ShortcutOpenCommand.COLLECT_REWARDS || CanCollectThisReward);
 
-    /// <summary>The shortcuts in <see cref="Offered"/> may have changed.</summary>
+    /// <summary>Raised when the shortcuts in <see cref="Offered"/> may have changed.</summary>
     public Signal Changed { get; }
 
     public FirstInfLifeRewardCollector FirstReward { get; }
 
+    /// <summary>
+    /// Whether the welcome gift can be paid: only once, and only after the first visit to the home screen, which stores the date.
+    /// </summary>
     private bool CanCollectThisReward => app.Game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate) != "" && !FirstReward.IsRewardCollected;
 
     private readonly GameApp app;

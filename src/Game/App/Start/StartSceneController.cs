@@ -36,16 +36,16 @@ public sealed class StartSceneController : SceneCover
     /// <param name="skipsFirstLevel">Whether new players start at home too.</param>
     public static void LoadNext(GameApp app, bool skipsFirstLevel = false)
     {
-        PlugInTesters(app);
-        app.Scene.Show(MyScenes.Start);
-        var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
+        AddTesterActions(app);
+        app.Scene.NoteChange(MyScenes.Start);
+        var startsInLevel = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
-        app.SceneController.LoadFirst(isNew ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
+        app.SceneController.LoadFirst(startsInLevel ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
     }
 
     /// <summary>
-    /// Waits until the online services are up, the game is offline, or the time is over. The start itself doesn't wait for them.
+    /// For testers: waits until the online services are up, the game is offline, or the time is over. Despite its name, it starts nothing.
     /// </summary>
     public static Wait WaitAndStart(GameRoot game)
     {
@@ -55,7 +55,7 @@ public sealed class StartSceneController : SceneCover
         bool IsOver() => game.InternetConnection.IsInternetOff || game.CloudInit.IsInitDone || game.Clocks.Real.Now >= deadline;
     }
 
-    private static void PlugInTesters(GameApp app)
+    private static void AddTesterActions(GameApp app)
     {
         var ui = app.Ui;
         var clock = app.Game.Clocks.Real;
@@ -71,8 +71,8 @@ public sealed class StartSceneController : SceneCover
         var game = app.Game;
         yield return WaitAndStart(game);
         var wantToShowAd = !game.GameUtilities.IsPurchasedNoAds;
-        var isFirstTimeNotOpen = game.Preferences.Has("LanguageSelect");
-        app.Ui.Toast($"Services up: {game.CloudInit.IsInitDone}, ads: {wantToShowAd}, language asked: {isFirstTimeNotOpen}");
+        var wasLanguageAsked = game.Preferences.Has("LanguageSelect");
+        app.Ui.Toast($"Services up: {game.CloudInit.IsInitDone}, ads: {wantToShowAd}, language asked: {wasLanguageAsked}");
     }
 
     private IEnumerable<Wait> GameStarterRoutine(GameApp app)
@@ -86,6 +86,7 @@ public sealed class StartSceneController : SceneCover
         var deadline = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
         yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff
             || Clock.Now >= deadline);
+        // Lets the scene behind the cover be created.
         IsDown = true;
         app.Try("MovesDownloader Error", app.Levels.MovesDownloader.LoadData);
 

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows the server's time beside the computer's, and opens the system's settings for the time.</summary>
+/// <summary>Shows the server's time beside the device's, and opens the system's settings for the time.</summary>
 public sealed class Vexo_TimeMismatchPopUpUI : Dialog
 {
     public TextButton OkButton { get; }

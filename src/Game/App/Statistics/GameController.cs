@@ -23,7 +23,7 @@ public sealed class GameController
     }
 
     /// <summary>Called when a level has ended without a win.</summary>
-    /// <param name="hintNotDisplaying">Whether the game itself has found no move.</param>
+    /// <param name="hintNotDisplaying">Whether the level doesn't count because the board got stuck.</param>
     public void FireEvent(bool hintNotDisplaying = false)
     {
         if (level.Controls.WrongSwipCount > MaxNormalCount || hintNotDisplaying || level.Hints.HintNotDisplaying)

@@ -33,7 +33,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
     {
         Analytics.Levels.LogEvent_LevelEntry(level);
         Analytics.Experience.OnLevelStart();
-        // New players start in their first level, without a home screen before it.
+        // A new player's first level, which comes before any home screen, is reported under Home all the same.
         var isFirst = app.SceneController.CameFrom == MyScenes.Start;
         Analytics.CloudEvent.UIEvent(UiEvents.gameplayScreen, isFirst ? SceneName.Home : SceneName.Gameplay);
         Analytics.Session.SetLastLevel($"Level {level}");
@@ -41,6 +41,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
 
     public void LevelEnded(LevelOutcome outcome)
     {
+        // In the reports, Fail means that the player gave up the level.
         if (outcome.Result == Levels.LevelResultType.Quit) Analytics.PlayEvents.ProgressionEvent(PlayEvents.Fail, outcome.Level);
         if (outcome.IsLost) stuckReporter?.FireEvent();
         stuckReporter = null;

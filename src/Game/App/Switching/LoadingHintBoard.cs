@@ -12,7 +12,7 @@ public sealed class LoadingHintBoard : Node
     /// <summary>The time until the player has seen the trick.</summary>
     public const double Seconds = 0.85;
 
-    private const int Squares = 5;
+    private const int SquaresPerSide = 5;
     private const float Pitch = 128;
     private const float Rim = 46;
     private const double SwipeAt = 0.25;
@@ -20,22 +20,23 @@ public sealed class LoadingHintBoard : Node
 
     private static readonly string[] Colours = ["Blue", "Yellow", "Green", "Purple", "Orange", "Red"];
     private static readonly Colour Shade = Colour.Of("#3a1a5a88");
+    private static readonly Vector2 SecondOffset = Vector2.UnitX;
 
     private readonly List<(Vector2 Offset, Sprite Sweet)> sweets = [];
 
     public LoadingHintBoard(Ui ui, BurstLibrary bursts, LoadingHint hint)
     {
-        Size = new(Squares * Pitch + 2 * Rim);
+        Size = new(SquaresPerSide * Pitch + 2 * Rim);
         Clock = ui.Stage.Clocks.Real;
         var ground = Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = Size, Pivot = TopLeft });
         var middle = Add(new Node { Anchor = new(0.5f) });
-        for (var i = 0; i < Squares * Squares; i++)
+        for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++)
         {
-            var column = i % Squares;
-            var row = i / Squares;
+            var column = i % SquaresPerSide;
+            var row = i / SquaresPerSide;
             var offset = new Vector2(column - 2, row - 2);
             var isFirst = offset == Vector2.Zero;
-            var isSecond = offset == Vector2.UnitX;
+            var isSecond = offset == SecondOffset;
             ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
 
             var otherPicture = $"{Colours[(column + 2 * row) % Colours.Length]}Color";
@@ -60,10 +61,10 @@ public sealed class LoadingHintBoard : Node
     private IEnumerable<Wait> Play(LoadingHint hint, Node hand, Action<Vector2> spark)
     {
         var first = At(Vector2.Zero);
-        var second = At(Vector2.UnitX);
+        var second = At(SecondOffset);
         first.Order = 1;
         var destroyed = sweets.FindAll(entry => entry.Sweet == first || entry.Sweet == second
-            || hint.Hits(entry.Offset - Vector2.UnitX, entry.Sweet.Picture == second.Picture));
+            || hint.Hits(entry.Offset - SecondOffset, entry.Sweet.Picture == second.Picture));
         while (true)
         {
             hand.Place = new(0, 30);
@@ -75,12 +76,12 @@ public sealed class LoadingHintBoard : Node
 
             foreach (var (offset, sweet) in destroyed)
             {
-                sweet.Begin().Wait(0.04 * (offset - Vector2.UnitX).Length()).Then(() => spark(sweet.Place))
+                sweet.Begin().Wait(0.04 * (offset - SecondOffset).Length()).Then(() => spark(sweet.Place))
                     .Grow(1.25f, 0.06).Then().Shrink(0, 0.12);
             }
             yield return Wait.Seconds(0.8);
 
-            first.Place = default;
+            first.Place = Vector2.Zero;
             foreach (var (_, sweet) in destroyed) sweet.Grow(1, 0.25, AutoEase.BackOut);
             yield return Wait.Seconds(0.3);
         }

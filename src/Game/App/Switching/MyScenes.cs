@@ -20,6 +20,9 @@ public enum MyScenes
     /// <summary>The loading screen.</summary>
     [JsonStringEnumMemberName("Loading")]
     Start = 3,
+
+    /// <summary>No such scene exists, only tips for its loading screen.</summary>
     PinMiniGame = 4,
+
     Editor = 5,
 }

@@ -15,10 +15,10 @@ public sealed partial class SceneController
     /// <summary>Whether the scene is changing. The input is blocked meanwhile.</summary>
     public bool IsLoadingState { get; private set; }
 
-    /// <summary>The scene of the last change, which may still be loading.</summary>
+    /// <summary>The scene that was loaded last, or that is loading now.</summary>
     public MyScenes LoadingScene { get; private set; } = MyScenes.Start;
 
-    /// <summary>The scene before the last change.</summary>
+    /// <summary>The scene from which the player came to <see cref="LoadingScene"/>.</summary>
     public MyScenes CameFrom { get; private set; } = MyScenes.Start;
 
     /// <summary>Set when a level is won, and cleared when the next level loads.</summary>
@@ -72,7 +72,7 @@ public sealed partial class SceneController
         make ??= makers.GetValueOrDefault(kind);
         if (IsLoadingState || make is null) return false;
         app.Audio.StopSong();
-        Begin(kind, make, ChooseHintAnimation(kind), blocks: true);
+        Begin(kind, make, ChooseHintAnimation(kind), blocksInput: true);
         return true;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class SceneController
     }
 
     /// <summary>Loads the first scene of a run. Its cover is the loading screen, which accepts presses.</summary>
-    internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
+    internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocksInput: false);
 
     private LogoCover ChooseHintAnimation(MyScenes kind) => kind == MyScenes.Match3Scene ? DoDynamicLoadingAnimation() : new(ui);
 
@@ -116,18 +116,18 @@ public sealed partial class SceneController
         isLostLastLevel = false;
     }
 
-    private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
+    private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocksInput)
     {
         app.Game.Log.Debug($"Loading Scene Start: {kind}");
         IsLoadingState = true;
         CameFrom = app.Scene.Kind;
         LoadingScene = kind;
         ui.CoverLayer.Add(cover);
-        var block = blocks ? ui.Block("the scene changes", cover.Life) : null;
-        ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, block), app.Life);
+        var inputBlock = blocksInput ? ui.Block("the scene changes", cover.Life) : null;
+        ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, inputBlock), app.Life);
     }
 
-    private IEnumerable<Wait> LoadLevelAsync(Func<SceneContent?> make, SceneCover cover, Hold? block)
+    private IEnumerable<Wait> LoadLevelAsync(Func<SceneContent?> make, SceneCover cover, Hold? inputBlock)
     {
         yield return Wait.Until(() => cover.IsDown);
         if (CameFrom != MyScenes.Start) Leave();
@@ -143,19 +143,19 @@ public sealed partial class SceneController
         var scene = content;
         if (scene.Play is { } play) scene.View.Life.Own(play);
         ui.SceneLayer.Add(scene.View);
-        app.Scene.Show(kind, scene.Play);
+        app.Scene.NoteChange(kind, scene.Play);
         Entered.Raise(kind);
 
-        var waitsSince = ui.Stage.Clocks.Real.Now;
+        var waitStart = ui.Stage.Clocks.Real.Now;
         var sceneItself = new SceneWait(kind, "the scene", scene.IsSceneReady, MaxSceneWait);
         var waits = app.Sockets.SceneWaits.All.Where(wait => wait.Kind == kind);
         foreach (var wait in waits.Prepend(sceneItself))
-            yield return Wait.Until(() => IsOver(wait, waitsSince));
+            yield return Wait.Until(() => IsOver(wait, waitStart));
         yield return ui.Stage.Ready(scene.View);
         cover.IsSceneReady = true;
         yield return Wait.Until(() => cover.MayLift);
 
-        block?.Release();
+        inputBlock?.Release();
         cover.Lift();
         IsLoadingState = false;
         app.Game.Log.Debug($"Loading Scene Finished: {kind}");
@@ -167,7 +167,7 @@ public sealed partial class SceneController
     {
         Leaving.Raise(CameFrom);
         HideLoadingForArea();
-        // Removing a panel may call back and open the next one, so this takes several rounds.
+        // Removing a panel may open the next one, so this takes several rounds.
         for (var rounds = 0; rounds < 10 && ui.Panels.Count > 0; rounds++)
             foreach (var panel in ui.Panels.Where(panel => !panel.OutlastsScenes).Reverse().ToList())
                 app.Try($"The end of {panel.ScreenName}", panel.Remove);
@@ -178,10 +178,10 @@ public sealed partial class SceneController
     private SceneContent? Make(Func<SceneContent?> make) =>
         app.Try(LoadingScene == MyScenes.LevelScene ? "LoadLevelScene Error" : $"The scene {LoadingScene}", make);
 
-    private bool IsOver(SceneWait wait, double waitsSince)
+    private bool IsOver(SceneWait wait, double waitStart)
     {
         if (app.Try($"The wait for {wait.Name}", wait.IsOver, otherwise: true)) return true;
-        if (ui.Stage.Clocks.Real.Now < waitsSince + wait.MaxSeconds) return false;
+        if (ui.Stage.Clocks.Real.Now < waitStart + wait.MaxSeconds) return false;
         ui.Game.Log.Warn($"After {wait.MaxSeconds} s the game no longer waits for {wait.Name}.");
         return true;
     }

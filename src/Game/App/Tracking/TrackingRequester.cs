@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Explains a system's question about tracking. Desktops have no such question, so the panel closes by itself.</summary>
+/// <summary>Explains the operating system's question about tracking. Desktops don't ask it, so the panel closes by itself.</summary>
 public sealed class TrackingRequester : Dialog
 {
     private const double SecondsToStay = 1;

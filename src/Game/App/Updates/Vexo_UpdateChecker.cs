@@ -15,10 +15,12 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
     public int levelsWinsAfterOpen { get; private set; }
 
     public bool IsPromptDue => isUpdateAvalible
-        && (!data.ShowNormalUpdatePanel || prompts == 0 || (prompts == 1 && levelsWinsAfterOpen >= data.AllowLevel));
+        && (IsUrgent || prompts == 0 || (prompts == 1 && levelsWinsAfterOpen >= data.AllowLevel));
 
     // Only a newer version pays. Otherwise the player could change between two versions again and again.
     public bool IsRewardDue => IsNewer(Running, than: game.SPrefs.GetString(DBKeys.lastGameVersion)) && !game.PaidDeeds.IsDone(Deed);
+
+    private bool IsUrgent => !data.ShowNormalUpdatePanel;
 
     private string Running => game.Options.Version;
 
@@ -29,7 +31,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     public void Start()
     {
-        if (Parse(game.SPrefs.GetString(DBKeys.lastGameVersion)) is null) Acknowledge();
+        if (Parse(game.SPrefs.GetString(DBKeys.lastGameVersion)) is null) StoreRunningVersion();
         game.Vexo_GameDelegates.onLevelWin.Listen(() => levelsWinsAfterOpen++);
         game.Cloud.OnlineChanged += CheckIfUpdateAvalible;
         game.Resumed.Listen(CheckIfUpdateAvalible);
@@ -51,8 +53,8 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     public Granted? GiveReward() => game.Rewards.Claim(data.Reward, () => IsRewardDue, () =>
     {
-        game.PaidDeeds.Name(Deed);
-        Acknowledge();
+        game.PaidDeeds.SetDeed(Deed);
+        StoreRunningVersion();
     });
 
     private static bool IsNewer(string version, string than) => Parse(version) is { } one && Parse(than) is { } other && one > other;
@@ -61,7 +63,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
     private static Version? Parse(string text) =>
         Version.TryParse(text, out var version) ? new(version.Major, version.Minor, Math.Max(0, version.Build)) : null;
 
-    private void Acknowledge() => game.SPrefs.SetString(DBKeys.lastGameVersion, Running);
+    private void StoreRunningVersion() => game.SPrefs.SetString(DBKeys.lastGameVersion, Running);
 
     private void Compare(GameConfigManager values)
     {

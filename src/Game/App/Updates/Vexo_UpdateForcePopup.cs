@@ -10,7 +10,7 @@ internal sealed class Vexo_UpdateForcePopup(GameApp app, Vexo_UpdateChecker chec
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         checker.NotePrompt();
-        Action? fetch = app.Links.StoreLink is { } store ? () => app.Links.Open(store) : null;
-        app.Ui.Open(new UpdatePanel(app.Ui, reward, isUpdateClaimPanel: false, fetch)).Closed += actionToCallOnAnimationOver;
+        Action? openStore = app.Links.StoreLink is { } store ? () => app.Links.Open(store) : null;
+        app.Ui.Open(new UpdatePanel(app.Ui, reward, isUpdateClaimPanel: false, openStore)).Closed += actionToCallOnAnimationOver;
     }
 }

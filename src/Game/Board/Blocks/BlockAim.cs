@@ -7,5 +7,5 @@ namespace Dornapel.Game.Board;
 /// <param name="Weight">The factor for the block's goal; 0 if no goal needs the block.</param>
 public readonly record struct BlockAim(int OtherScore, MyBoardItemSquarePosition Step, int HitsLeft, int Weight)
 {
-    public bool IsMain => Step == MyBoardItemSquarePosition.Self;
+    public bool IsMain => Step == new MyBoardItemSquarePosition(0, 0);
 }

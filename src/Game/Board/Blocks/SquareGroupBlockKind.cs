@@ -11,11 +11,12 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     public string Name { get; } = Type.ToString();
 
     /// <summary>
-    /// The squares that the block covers, as steps from its main square. Lines, boxes and collectors each have a shape of their own.
+    /// The squares that the block covers, as steps from its main square. Not used for blocks whose squares the level file describes, such
+    /// as lines and collectors.
     /// </summary>
     public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
 
-    /// <summary>The highest number of hits left that has a picture of its own.</summary>
+    /// <summary>The block has a look for each number of hits left, up to this maximum.</summary>
     public int MaxLooks { get; init; } = int.MaxValue;
 
     /// <summary>The kinds of hit that the block takes.</summary>
@@ -33,9 +34,10 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>Whether every hit releases an item for the goal. Otherwise only the last hit does.</summary>
     public bool GivesEachHit { get; init; }
 
+    /// <summary>Whether the player can't use a mallet here, even if <see cref="Accepts"/> contains it.</summary>
     public bool RefusesMallet { get; init; }
 
-    /// <summary>Whether a flyer on its way counts as a hit already taken, so that the next one chooses another target.</summary>
+    /// <summary>Whether a flyer on its way already counts as a hit, so that the next flyer may choose another target.</summary>
     public bool CountsFlyers { get; init; }
 
     /// <summary>Whether flyers also aim at the block when only a collector wants its items.</summary>

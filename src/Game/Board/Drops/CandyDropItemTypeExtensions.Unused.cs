@@ -17,7 +17,7 @@ public static partial class CandyDropItemTypeExtensions
     public static bool IsPowerUp(this DropItemType type) => type is Bomb or MultiColorBooster or Propeller || type.IsAnyKindOfRocket();
     public static bool IsAnyKindOfRocket(this DropItemType type) => type is RocketHorizontal or RocketVertical or FourSideRocket;
 
-    // These keep the colour, and return any other kind unchanged.
+    // These methods convert one kind to another of the same colour, and return all other kinds unchanged.
     public static DropItemType ToColor(this DropItemType type) => type.BoomerangToColor().BalloonToColor();
 
     public static DropItemType ColorToBoomerang(this DropItemType type) => type.CheckColorAt() ? Boomerang1 + (type - BlueColor) : type;

@@ -2,7 +2,7 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>Questions about a kind of drop. They accept any number, because it may come from a file or an editor.</summary>
+/// <summary>Questions about a kind of drop. They also accept unknown numbers, which may come from a file or an editor.</summary>
 public static partial class CandyDropItemTypeExtensions
 {
     public static bool CheckColorAt(this DropItemType type) => type is >= BlueColor and <= RedColor;

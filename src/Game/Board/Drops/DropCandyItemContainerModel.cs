@@ -13,16 +13,16 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// <summary>The top obstacle. It takes the hits and gives the square its look.</summary>
     public BoardCandyObstacleItemModel? PriorObstacle { get; private set; }
 
-    /// <summary>Whether the content rests in its square. False while it falls.</summary>
+    /// <summary>Whether the content rests in its square. False during a series of falls, even between two of them.</summary>
     public bool Stable { get; set; }
 
-    /// <summary>The square that it lies on, or falls into.</summary>
+    /// <summary>The square that the content lies on, or falls into.</summary>
     public MyBoardItemSquarePosition Home { get; internal set; }
 
-    /// <summary>The motion towards <see cref="Home"/>, for drawing. Null once it has arrived.</summary>
+    /// <summary>The latest motion, for drawing. It may have ended. Null if the content is drawn at <see cref="Home"/>.</summary>
     public Motion? Motion { get; set; }
 
-    /// <summary>Whether the content is on its way and can't start another fall.</summary>
+    /// <summary>Whether a single fall is under way. The next one can start only after it.</summary>
     public bool IsMoving { get; set; }
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// </summary>
     public int LastCurveIndex { get; set; }
 
-    /// <summary>The number of the player's last move, and of the portals that the content has passed since then.</summary>
+    /// <summary>The number of the player's last move, and how often the content has passed a portal since then.</summary>
     public (int Move, int Count) PortalPasses { get; set; }
 
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);
@@ -45,7 +45,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// <summary>Whether an obstacle keeps the drop's picture still.</summary>
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);
 
-    /// <summary>Whether the drop takes part in matches: nothing lies over it, or only an obstacle that allows matches.</summary>
+    /// <summary>Whether the drop takes part in matches. Its top obstacle, if it has one, can prevent that.</summary>
     public bool AllowsMatch => PriorObstacle is null || PriorObstacle.Kind.AllowSame;
 
     private readonly List<BoardCandyObstacleItemModel> obstacles = [];

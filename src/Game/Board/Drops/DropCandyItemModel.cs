@@ -9,10 +9,10 @@ public sealed class DropCandyItemModel(int guid, DropKind kind) : BoardItem(guid
 
     public override string Name { get; } = kind.Name;
 
-    /// <summary>Whether a combination made this sweet. It then doesn't count as another use when it goes off.</summary>
+    /// <summary>Whether a combination made this special sweet. Then it doesn't count as used when it goes off.</summary>
     public bool IsCreatedByCombo { get; init; }
 
-    /// <summary>Whether a ladybug sits on the sweet. It flies to its goal when the sweet is destroyed.</summary>
+    /// <summary>Whether a ladybug sits on the sweet. The ladybug flies to its goal when the sweet is destroyed.</summary>
     public bool IsLadyBugOn { get; set; }
 
     /// <summary>Whether a ladybug is on its way here.</summary>

@@ -3,7 +3,7 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Board;
 
 /// <summary>The drops that fall into a level, each with its weight.</summary>
-public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double Weight)> drops)
+public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double Weight)> candidates)
 {
     private const double MinEasyWeight = 5;
 
@@ -12,8 +12,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
 
     public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
 
-    // Drops without weight never fall, not even where everything else would complete a match.
-    private readonly List<(DropItemType Type, double Weight)> drops = [.. drops.Where(drop => drop.Weight > 0)];
+    // Drops without weight never fall, even if every other drop would complete a match.
+    private readonly List<(DropItemType Type, double Weight)> drops = [.. candidates.Where(drop => drop.Weight > 0)];
 
     public bool Contains(DropItemType type) => drops.Exists(drop => drop.Type == type);
 
@@ -31,7 +31,7 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
         return drops.Count == 0 ? DropItemType.None : drops[^1].Type;
     }
 
-    /// <summary>Returns a copy of the set without one drop.</summary>
+    /// <summary>Returns a copy of the set without this type.</summary>
     public DropCandyItemSetModel GetSubDropSet(DropItemType type)
     {
         var rest = drops.ToList();
@@ -40,7 +40,7 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
         return new(rest);
     }
 
-    /// <summary>Makes one colour that no goal needs rarer. Returns false if there is none.</summary>
+    /// <summary>Makes the rarest colour outside <paramref name="coloursToKeep"/> rarer still. Returns false if there is none.</summary>
     public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
     {
         var rarest = drops.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < FixedWeight).OrderBy(drop => drop.Weight)
@@ -52,7 +52,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     }
 
     /// <summary>
-    /// Makes rare colours almost as frequent as common ones. Returns false, without a change, if a goal or a block needs a colour.
+    /// Adds the same weight to all colours, so that rare ones become almost as frequent as common ones. Returns false, without a change, if
+    /// there are colours to keep.
     /// </summary>
     public bool HardModeAdjust(IReadOnlySet<DropItemType> coloursToKeep, int hardnessFactor)
     {

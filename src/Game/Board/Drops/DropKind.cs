@@ -20,7 +20,7 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>Whether the drop leaves the board when it comes to rest on an exit.</summary>
     public bool LeavesAtExit { get; init; }
 
-    /// <summary>Whether an area isn't done while it holds a drop of this kind and the drop's goal is open.</summary>
+    /// <summary>Whether an area of the board is unfinished until all drops of this kind are gone or their goal is reached.</summary>
     public bool KeepsArea { get; init; }
 
     /// <summary>The goal that the drop counts for.</summary>

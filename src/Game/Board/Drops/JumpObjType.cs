@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>The items that can jump from an offer into a play.</summary>
+/// <summary>The items that can jump into a running level: extra moves and special sweets.</summary>
 public enum JumpObjType
 {
     Move = 1,

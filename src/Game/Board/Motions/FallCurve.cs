@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Board;
 
 /// <summary>
-/// The curve of every fall: constant acceleration up to a top speed. It is cut into keys a quarter of a square apart, so that a fall can
-/// continue at the key where the last one ended.
+/// The curve of every fall: constant acceleration up to a top speed. It is cut into keys a quarter of a square apart, so that a sweet can
+/// continue at the key where its previous fall ended.
 /// </summary>
 public static class FallCurve
 {

@@ -1,12 +1,12 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>A fall on the common curve, which starts at the speed of the last fall.</summary>
+/// <summary>A fall along the <see cref="FallCurve"/>, from one of its keys to another.</summary>
 public sealed record FallMotion(
     double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To, int StartKey, int EndKey)
     : Motion(StartedAt, Duration, From, To)
 {
-    /// <summary>The minimum number of keys between a portal and the end of the curve.</summary>
-    private const int PortalKeys = 4;
+    /// <summary>An item that falls out of a portal has its full size this many keys after the start of the fall.</summary>
+    private const int FullSizeKey = 4;
 
     /// <summary>True while it falls into a portal and shrinks, false while it falls out of one and grows, null in any other fall.</summary>
     public bool? IsIntoPortal { get; init; }
@@ -14,7 +14,7 @@ public sealed record FallMotion(
     public override double SizeAt(double now) => IsIntoPortal switch
     {
         true => 1 - PartBetween(firstKey: 0, lastKey: 2, now),
-        false => PartBetween(firstKey: 1, lastKey: PortalKeys, now),
+        false => PartBetween(firstKey: 1, lastKey: FullSizeKey, now),
         null => 1,
     };
 
@@ -27,10 +27,11 @@ public sealed record FallMotion(
         return (FallCurve.DistanceAt(time) - startDistance) / (FallCurve.DistanceAtKey(EndKey) - startDistance);
     }
 
-    // The share of the time between two keys that is over. The keys count from the first one of the fall.
+    // Returns how much of the time between two keys has passed, from 0 to 1. The keys count from the start of the fall.
     private double PartBetween(int firstKey, int lastKey, double now)
     {
-        var startKey = Math.Min(StartKey, FallCurve.KeyLimit - PortalKeys);
+        // Near the end of the curve too few keys are left, so the change of size uses earlier ones.
+        var startKey = Math.Min(StartKey, FallCurve.KeyLimit - FullSizeKey);
         var firstTime = FallCurve.TimeAt(startKey + firstKey);
         var lastTime = FallCurve.TimeAt(startKey + lastKey);
         return Math.Clamp((now - StartedAt + FallCurve.TimeAt(startKey) - firstTime) / (lastTime - firstTime), 0, 1);

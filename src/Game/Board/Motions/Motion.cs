@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Board;
 
 /// <summary>
-/// A motion from one place to another, for drawing. Places are in squares, like positions, but may lie between them.
+/// A motion from one place to another, for drawing. Places are measured in squares, like positions, but can have fractions.
 /// </summary>
 public abstract record Motion(double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To)
 {

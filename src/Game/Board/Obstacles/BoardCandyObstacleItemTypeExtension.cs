@@ -2,7 +2,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>Questions about a kind of obstacle, including those on edges and on the ground. They accept any number.</summary>
+/// <summary>Questions about any type of obstacle, also on an edge or the ground. Numbers that stand for no type are allowed.</summary>
 public static partial class BoardCandyObstacleItemTypeExtension
 {
     /// <summary>

@@ -1,6 +1,9 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>Every layer of every obstacle that stands on one square. The numbers are stored in level files.</summary>
+/// <summary>
+/// The obstacles that take up a single square, including those on its edges and on the ground. Each of their layers has a value. The
+/// letter B at the end marks a second version with a picture of its own. The numbers are stored in level files.
+/// </summary>
 public enum ObstacleItemType
 {
     None = 0,
@@ -78,7 +81,7 @@ public enum ObstacleItemType
     JarRedBug3 = 1553,
     JarRedBug4 = 1554,
 
-    /// <summary>Old files may name this jar, but it doesn't exist. Its square starts without one.</summary>
+    /// <summary>Old level files may contain this value, but there is no such jar. The square starts without it.</summary>
     JarRedBug5 = 1555,
     WoodenBox1 = 1601,
     WoodenBox2 = 1602,

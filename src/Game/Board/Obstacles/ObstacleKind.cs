@@ -20,10 +20,10 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The obstacle with the highest priority is on top: it takes the hits and gives the square its look.</summary>
     public int Priority { get; init; }
 
-    /// <summary>The kinds of hit that the obstacle takes. Hits by the mallet count for every obstacle.</summary>
+    /// <summary>The kinds of hit that the obstacle takes. For the mallet, only <see cref="RefusesMallet"/> counts.</summary>
     public HitSources Accepts { get; init; }
 
-    /// <summary>Whether a drop that is destroyed beside the obstacle has no effect while its square is locked.</summary>
+    /// <summary>Whether the obstacle, while its square is locked, ignores sweets that are destroyed beside it.</summary>
     public bool IsSafeWhileLocked { get; init; }
 
     /// <summary>Whether the mallet can't be used here. It would do nothing, and the player would waste it.</summary>
@@ -44,7 +44,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The number of items that the obstacle can supply for its goal.</summary>
     public int GoalSupply { get; init; } = 1;
 
-    /// <summary>An area isn't done while it holds an obstacle of this kind and this goal is open.</summary>
+    /// <summary>While this goal is open, an area of the board that contains the obstacle isn't done.</summary>
     public Match3TargetItemEnum AreaGoal { get; init; }
 
     /// <summary>
@@ -85,9 +85,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     public bool IgnoresPress { get; init; }
 
     /// <summary>Whether a press only shakes the obstacle. A sweet that is selected beside it stays selected.</summary>
-    public bool KeepsPress { get; init; }
+    public bool OnlyShakesOnPress { get; init; }
 
-    /// <summary>Whether the board counts as at rest while one of its layers breaks.</summary>
+    /// <summary>Whether the board counts as at rest while a layer of the obstacle breaks.</summary>
     public bool LetsBoardRest { get; init; }
 
     /// <summary>Whether the obstacle shakes when something explodes beside it.</summary>
@@ -108,17 +108,17 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     public bool HideChocoKulfi { get; init; }
 
     /// <summary>
-    /// Whether the obstacle stands upright and is drawn in front of one above it. All others are drawn from the bottom left.
+    /// Whether the obstacle stands upright. These are drawn last and from the top row down, so that each stands in front of the one above.
     /// </summary>
     public bool EnableCumulativeLayerOrderTL2BR { get; init; }
 
     /// <summary>The picture that links the obstacle to one of its kind beside it.</summary>
     public string? Link { get; init; }
 
-    /// <summary>The start of the names of the pictures that edge an area of its kind.</summary>
+    /// <summary>The prefix of the pictures for the border around neighbouring obstacles of this kind.</summary>
     public string? Rim { get; init; }
 
-    /// <summary>The picture over the obstacle that turns with the square's rotation value.</summary>
+    /// <summary>The picture of a clock's hands, which turn with the obstacle's rotation value.</summary>
     public string? Hands { get; init; }
 
     /// <summary>Whether the sweet inside moves with the obstacle, and shakes when it comes free.</summary>

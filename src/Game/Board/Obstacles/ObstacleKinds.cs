@@ -15,13 +15,13 @@ public static class ObstacleKinds
     /// <summary>Every layer, in the order of the table below.</summary>
     public static IEnumerable<ObstacleKind> Everything => Rows.Values;
 
-    /// <summary>The row of a layer. Obstacles on edges or under the sweets (ropes, carpets, belts) have none.</summary>
+    /// <summary>The row of a layer. Obstacles on the edge of a square or under the sweets have none.</summary>
     public static ObstacleKind Get(ObstacleItemType type) =>
         Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) does not stand on a square.");
 
     public static bool Exists(ObstacleItemType type) => Rows.ContainsKey(type);
 
-    /// <summary>The family of an obstacle. One without a row, such as a rope or a belt, is its own family.</summary>
+    /// <summary>The family of an obstacle. One without a row, such as a belt, is its own family.</summary>
     public static ObstacleItemType FamilyOf(ObstacleItemType type) => Rows.GetValueOrDefault(type)?.Family ?? type;
 
     private static IEnumerable<ObstacleKind> All() =>
@@ -55,7 +55,7 @@ public static class ObstacleKinds
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy, LetsBoardRest = true },
                 (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Solid with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
-                .Select(walnut => walnut with { Priority = 0, HideDrop = false, KeepsPress = true }),
+                .Select(walnut => walnut with { Priority = 0, HideDrop = false, OnlyShakesOnPress = true }),
             .. Layers(Solid with
             {
                 Accepts = PowerBoost | Neighbor,
@@ -228,7 +228,9 @@ public static class ObstacleKinds
     private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
         Solid with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };
 
-    /// <summary>Returns the layers of one family, from the last one up. Each hit removes one, and the last one flies to the goal.</summary>
+    /// <summary>
+    /// Returns the layers of one family from the bottom up. Each hit removes the top layer, and the bottom one flies to the goal.
+    /// </summary>
     private static ObstacleKind[] Layers(ObstacleKind common, params (ObstacleItemType Type, int PropellerScore)[] layers) =>
     [
         .. layers.Select((layer, layersBelow) => common with

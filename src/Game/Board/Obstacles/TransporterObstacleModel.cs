@@ -36,7 +36,7 @@ public sealed class TransporterObstacleModel
     /// <summary>The angle of its arrow, in degrees. The arrow is drawn to the right.</summary>
     public double ArrowTurn => Ahead.Angle;
 
-    /// <summary>The angle of its portal's mouth, in degrees. The mouth is drawn for things that fall.</summary>
+    /// <summary>The angle of its portal's mouth, in degrees. The mouth is drawn for a load that moves down.</summary>
     public double PortalTurn => Direction.Angle + 90;
 
     // At a portal, the belt is drawn as if it ran straight on.

@@ -13,8 +13,10 @@ public static class AnalysisReport
 
     /// <param name="start">The time at which the first play began, in seconds since 1970.</param>
     /// <param name="end">The time at which the last play ended.</param>
-    public static string Create(MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start, long end) =>
-        string.Join('\n',
+    public static string Create(MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start, long end)
+    {
+        var header = Match3LevelCheckRunReport.GetResultString();
+        return string.Join('\n',
         [
             $"Version;{GameUtilities.Version}",
             $"StartTime;{start}",
@@ -24,8 +26,8 @@ public static class AnalysisReport
             MatchLevelCheckSettings.GetHeader(),
             $"{settings}",
             "",
-            .. plays.Count == 0 ? ["Nothing To Report"]
-                : plays.Select(play => play.ToString()).Prepend(Match3LevelCheckRunReport.GetResultString()),
+            .. plays.Count == 0 ? ["Nothing To Report"] : plays.Select(play => play.ToString()).Prepend(header),
             "",
         ]);
+    }
 }

@@ -39,7 +39,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     /// <returns>The findings, with the faults before the warnings.</returns>
     public IReadOnlyList<ProofFinding> Try(CandyLevelData level, int jobs = Plays, CancellationToken cancellation = default)
     {
-        // The robot tries only the goals for which the level holds enough. The other goals are reported without playing.
+        // The robot tries only the goals for which the level holds enough. Other checks report the remaining goals.
         var goals = level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) <= 0)
             .Select(goal => goal.type).ToHashSet();
         var plays = new Outcome[Plays];
@@ -55,7 +55,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     private Outcome Play(CandyLevelData level, HashSet<Match3TargetItemEnum> goals, ulong seed, CancellationToken cancellation)
     {
         var clock = new Clock();
-        // With number 0, the play isn't one of the game's own levels.
+        // Number 0 marks a play outside of the game's own levels.
         using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { Number = 0 });
         try
         {
@@ -72,7 +72,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         Ending PlayToEnd()
         {
             play.InitMatch3LevelData();
-            // A bonus level is over with its last move.
+            // A bonus level ends only when its moves are used up, so it keeps its limit.
             if (!play.Goals.IsBonusLevel) play.Moves.SetMoveLimit(int.MaxValue);
             play.Lesson.StartTutorials();
             var robotDice = new Dice(~seed);
@@ -89,6 +89,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
                 fewestLeft = Math.Min(fewestLeft, left);
                 if (idleMoves >= MaxIdleMoves) return Ending.NoProgress;
             }
+            // Only a board without a possible swap can fail a play here.
             if (play.Level.State == BoardStateEnum.Fail) return Ending.NoSwapLeft;
             var hasSettled = LevelSimulator.Run(clock, until: () => play.Level.IsSettled, MaxSecondsToRest);
             return hasSettled ? Ending.GoalsMet : Ending.NeverSettles;
@@ -100,7 +101,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         foreach (var openGoals in plays.SelectMany(play => play.OpenGoals).GroupBy(goal => goal.Type))
         {
             var type = openGoals.Key;
-            // If the board itself kept a goal open, FindBadEndings reports that instead.
+            // FindBadEndings reports the plays that ended for another reason than a lack of progress.
             if (!plays.Any(play => play.Ending == Ending.NoProgress && play.OpenGoals.Any(goal => goal.Type == type))) continue;
             var left = openGoals.Min(goal => goal.Left);
             var count = openGoals.Count();

@@ -45,9 +45,9 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     /// <summary>Starts counting what happens in a play. The returned function creates the report from the result and a note.</summary>
     public static Func<PlayResult, string?, Match3LevelCheckRunReport> Follow(MyCandyLevelMaster play, ulong seed)
     {
-        var made = 0;
+        var created = 0;
         var used = new List<PowerUpUse>();
-        play.Level.Events.PowerUpCreated += _ => made++;
+        play.Level.Events.PowerUpCreated += _ => created++;
         play.Level.Events.PowerUpUsed += use =>
         {
             if (!use.IsCreatedByCombo) used.Add(use);
@@ -56,7 +56,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
             seed, result, play.Level.Board.IsMultipleBoard, play.Moves.GetMadeMoves, play.Moves.GetRemainingMoves,
             play.Goals.Targets.Sum(goal => goal.Left),
             [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)],
-            made, [.. used], play.Level.Board.Fingerprint(), note);
+            created, [.. used], play.Level.Board.Fingerprint(), note);
     }
 
     private static (PlayResult, string?) RunToEnd(MyCandyLevelMaster play, Clock clock, Match3AIAutoPlayer robot, AIAgentKind agent)

@@ -4,6 +4,7 @@ namespace Dornapel.Game.DevTools.Analysis;
 
 /// <summary>The averages and totals of many plays of one level.</summary>
 /// <param name="Level">0 for a level that isn't part of the game.</param>
+/// <param name="Moves">The number of moves that the level gives.</param>
 /// <param name="MovesLeftOnWin">The average; 0 without a win.</param>
 /// <param name="GoalsLeftOnLoss">The average number of things still to be collected.</param>
 /// <param name="Stuck">Plays whose board never came to rest, or offered no more moves.</param>

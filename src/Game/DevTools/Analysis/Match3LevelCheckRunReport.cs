@@ -9,7 +9,7 @@ namespace Dornapel.Game.DevTools.Analysis;
 /// <param name="Note">A description of the fault, if there was one.</param>
 public sealed record Match3LevelCheckRunReport(
     ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft,
-    IReadOnlyList<double> GoalShares, int PowerBoostsPerformed, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
+    IReadOnlyList<double> GoalShares, int PowerBoostsMade, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
 {
     public double targetPercentageW => ShareOf(0);
 
@@ -38,7 +38,7 @@ public sealed record Match3LevelCheckRunReport(
         "MultiColorBoosterMultiColorBoosterUsed", "bomb", "Propeller", "Rocket");
 
     public override string ToString() => Row(
-        PlayResult, IsMultipleBoard, MovesPerformed, targetPercentageW, targetPercentageX, PowerBoostsPerformed, PowerBoostsUsed.Count,
+        PlayResult, IsMultipleBoard, MovesPerformed, targetPercentageW, targetPercentageX, PowerBoostsMade, PowerBoostsUsed.Count,
         MultiColorBoosterComboUsed, MultiColorBoosterBombUsed, MultiColorBoosterRocketUsed, MultiColorBoosterPropellerUsed,
         MultiColorBoosterMultiColorBoosterUsed, bombUsed, PropellerUsed, RocketUsed);
 

@@ -10,6 +10,7 @@ public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
 
     public AIAgentKind Agent { get; init; } = AIAgentKind.SemiProfessional;
 
+    /// <summary>The number of plays.</summary>
     public int AIautoPlayRepeatAmount { get; init; } = 1;
 
     /// <summary>The seed of the first play. Each later play takes the next number.</summary>

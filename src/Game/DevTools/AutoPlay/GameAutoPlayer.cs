@@ -4,15 +4,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Keeps the game running without the focus during an unattended run outside the levels. It presses nothing.</summary>
+/// <summary>Keeps the game running while its window is minimised or has lost the focus. Despite its name, it plays nothing.</summary>
 public sealed partial class GameAutoPlayer(GameApp app)
 {
     private const double DialogTextWait = 2;
 
-    /// <summary>Whether the loop ends by itself: after six seconds, or after four if the player has no stars.</summary>
+    /// <summary>Whether a run ends by itself: after six seconds, or after four if the player has no stars.</summary>
     public bool RunWithMatch3 { get; set; }
 
-    /// <summary>The number of the look to choose for a task of a room, from 1. With 0, one of the first two is chosen at random.</summary>
+    /// <summary>
+    /// The look that <see cref="GetItemIndex"/> chooses for a task of a room, counted from 1. With 0, it chooses one of the first two at
+    /// random.
+    /// </summary>
     public int ItemIndex { get; set; }
 
     private Routine? _routine;
@@ -38,7 +41,7 @@ public sealed partial class GameAutoPlayer(GameApp app)
         RobotHelpers.SetSpeed(app, 1);
     }
 
-    // Only waits, because the loop presses nothing.
+    // Despite its name, it only waits.
     private static Wait PopupCheck() => Wait.Seconds(DialogTextWait);
 
     private IEnumerable<Wait> Work()

@@ -7,11 +7,11 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>
-/// The two records of an unattended play: how each attempt ended, and what each move did. All numbers are stored as text.
+/// The two records of an unattended play: how each attempt ended, and what happened before each move. All numbers are stored as text.
 /// </summary>
 public sealed class LevelRecords
 {
-    private static readonly string[] Slots =
+    private static readonly string[] AttemptNames =
         ["First", "Second", "Third", "Fourth", "Fifth", "Sixth", "Seventh", "Eightth", "Nineth", "Tenth"];
 
     private static readonly (string Field, DropItemType Type)[] Specials =
@@ -24,7 +24,7 @@ public sealed class LevelRecords
 
     private readonly MyCandyLevelMaster play;
     private readonly int number;
-    private readonly (int Moves, string Goals)?[] attempts = new (int, string)?[Slots.Length];
+    private readonly (int Moves, string Goals)?[] attempts = new (int, string)?[AttemptNames.Length];
     private readonly List<JsonObject> MovesData = [];
     private readonly List<(DropItemType Type, double At)> dropItemTypes = [];
     private readonly List<(DropItemType Type, double At)> useBooster = [];
@@ -43,12 +43,13 @@ public sealed class LevelRecords
         // This is called just after the first effects of a move, which belong to the next record.
         var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
         var movesStep = MovesData.Count;
+        // Despite its name, Moves_left is the number of earlier records.
         var move = new JsonObject { ["Moves_left"] = $"{movesStep}", ["Win"] = GetWinPercentage() };
         foreach (var (field, type) in Specials) move[field] = TakeCount(useBooster, type);
         for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = TakeCount(dropItemTypes, colour);
         MovesData.Add(move);
 
-        // Removes what belongs to this move, so that the next record starts from zero.
+        // Removes the counted sweets, so that the next record starts from zero.
         string? TakeCount(List<(DropItemType Type, double At)> sweets, DropItemType type)
         {
             var count = sweets.RemoveAll(sweet => sweet.Type == type && sweet.At < until);
@@ -68,16 +69,19 @@ public sealed class LevelRecords
     {
         SaveStatusData(play.Moves.GetRemainingMoves);
         var record = new JsonObject { ["LevelNo"] = $"{number}", ["TotalMoves"] = $"{play.Data.totalMoves}" };
-        for (var i = 0; i < Slots.Length; i++)
-            record[$"{Slots[i]}RemainingMoves"] = attempts[i] is { } attempt ? $"{attempt.Moves}" : null;
-        for (var i = 0; i < Slots.Length; i++) record[$"TargetRemaining{i + 1}Try"] = attempts[i]?.Goals;
+        for (var i = 0; i < AttemptNames.Length; i++)
+            record[$"{AttemptNames[i]}RemainingMoves"] = attempts[i] is { } attempt ? $"{attempt.Moves}" : null;
+        for (var i = 0; i < AttemptNames.Length; i++) record[$"TargetRemaining{i + 1}Try"] = attempts[i]?.Goals;
+        // Despite its name, this needs four extra chances.
         record["IsFailedEvenAfter3Chance"] = !isCompleted && ExtraChanceTakenCounter >= 4 ? "true" : "false";
         record["ExtraChanceCount"] = $"{ExtraChanceTakenCounter}";
         record["Result"] = $"{isCompleted}{ExtraChanceTakenCounter}";
         return record;
     }
 
-    /// <summary>Creates the record of what each move did.</summary>
+    /// <summary>
+    /// Creates the record of what happened before each move. Some of its fields hold something else than their names say.
+    /// </summary>
     public JsonObject GameMovesDataCount(bool isCompleted)
     {
         var data = play.Data;
@@ -102,14 +106,15 @@ public sealed class LevelRecords
         return record;
     }
 
-    // The first attempt and the first extra chance share a slot, and the end of the level overwrites the slot of the last chance.
+    // Each extra chance stores how the attempt before it ended. The end of the level then overwrites the latest of these entries.
     private void SaveStatusData(int movesLeft)
     {
-        if (ExtraChanceTakenCounter > Slots.Length) return;
+        if (ExtraChanceTakenCounter > AttemptNames.Length) return;
         var goals = string.Join(',', play.Goals.Targets.Select(goal => $"({goal.Type}-{goal.Left})"));
         attempts[Math.Max(0, ExtraChanceTakenCounter - 1)] = (movesLeft, goals);
     }
 
+    /// <summary>Returns the average progress of the goals, in per cent.</summary>
     private string GetWinPercentage() => play.Goals.Targets.Count == 0 ? ""
         : play.Goals.Targets.Average(goal => (float)goal.Current / goal.Amount * 100).ToString(CultureInfo.InvariantCulture);
 }

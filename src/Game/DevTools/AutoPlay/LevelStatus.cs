@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The moment of a level at which a picture is taken.</summary>
+/// <summary>The moment at which the robot takes a picture: when a level starts, is won, is lost or is skipped.</summary>
 public enum LevelStatus
 {
     LevelStart = 0,

@@ -69,7 +69,7 @@ public sealed class Match3LevelAnalysisManager
         }
         currentPlay++;
         app.Game.Log.Debug($"[PROTOTYPE] Run: {currentPlay}");
-        road.Try(() => app.Levels.LoadLevel(settings.Level, settings.LevelNo));
+        road.StartTrial(() => app.Levels.LoadLevel(settings.Level, settings.LevelNo));
     }
 
     /// <summary>Prepares a level that has just opened: the robot plays it, and its end is reported.</summary>
@@ -91,10 +91,11 @@ public sealed class Match3LevelAnalysisManager
         visit.Screen.Overlay(testingModeOverlayUI);
         visit.At(PlayStep.News, () => RobotHelpers.CloseCards(app, visit));
         visit.At(PlayStep.Playing, StartWithSelectedAI);
-        // The game reaches each of these steps only when the board is at rest.
+        // In these three steps the board is at rest, so the report is complete.
         visit.At(PlayStep.GoalsComplete, OnMatch3LevelComplete);
         visit.At(PlayStep.OutOfMoves, OnMatch3LevelFail);
         visit.At(PlayStep.Stuck, () => End(PlayResult.Stuck));
+        // The tester has given up the level, which ends the whole run.
         visit.At(PlayStep.Lost, CreateCandyLevelReportNow);
 
         void StartWithSelectedAI()
@@ -110,7 +111,8 @@ public sealed class Match3LevelAnalysisManager
         void End(PlayResult result)
         {
             if (!isTestActive) return;
-            LevelTestReports.Add(createReport(result, null));
+            const string? note = null;
+            LevelTestReports.Add(createReport(result, note));
             app.Game.Log.Debug($"[PROTOTYPE] {LevelTestReports[^1]}");
             PlayNextLevel();
         }

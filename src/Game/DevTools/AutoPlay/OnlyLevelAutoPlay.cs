@@ -42,6 +42,8 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     private readonly TesterTools tools;
     private readonly GameApp app;
     private readonly ILevelRoad road;
+
+    /// <summary>The levels that already have a record in LevelFile.csv.</summary>
     private readonly HashSet<int> AddedLevels = [];
     private Action? actionToCallOnLevelFinish;
     private AIAgentKind? agent;
@@ -50,7 +52,10 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     private Match3AIAutoPlayer? aIAutoPlayManager;
     private Routine? starting;
     private Routine? watching;
+
+    /// <summary>The time at which the level was opened.</summary>
     private double LastRealTime;
+
     private bool hasLevelEnded;
 
     private Clock Real => app.Game.Clocks.Real;
@@ -77,11 +82,11 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     public void SetLevelFinishAction(Action finish) => actionToCallOnLevelFinish = finish;
 
     /// <param name="first">The first level, or null to start with the level on the screen.</param>
-    /// <param name="instead">The robot that plays in place of the player type's own.</param>
-    public void Start(PlayerType type, int? first = null, AIAgentKind? instead = null)
+    /// <param name="robotToUse">The robot that plays in place of the player type's own.</param>
+    public void Start(PlayerType type, int? first = null, AIAgentKind? robotToUse = null)
     {
         if (tools.Analysis.isTestActive) return;
-        agent = instead;
+        agent = robotToUse;
         if (first is { } number)
         {
             visit = null;
@@ -122,7 +127,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         app.Game.Log.Warn($"SkipLevel {Number}");
         TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
         StopAgent();
-        SetOwnLevel(Number + 1);
+        SetPlayersLevel(Number + 1);
     }
 
     /// <summary>Does the same as <see cref="SkippStuckLevel"/>, and opens the next level.</summary>
@@ -160,15 +165,16 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         if (IsSkipLevel) TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
         else if (isLevelCompleted) TaskScreenShot($"Completed{Number}", LevelStatus.CompletedLevels);
         else TaskScreenShot($"Failed{Number}", LevelStatus.FailedLevels);
-        SetOwnLevel(Number);
+        // GoOn opens the level after the player's level.
+        SetPlayersLevel(Number);
         app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - LastRealTime:0.0}"));
         if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
         Real.After(ShortPause, GoOn, visit.Life);
     }
 
-    /// <summary>Sets the player's level while the robot plays the game's own levels.</summary>
-    private void SetOwnLevel(int number)
+    /// <summary>Sets the player's level, but only if the level on the screen is one of the game's own.</summary>
+    private void SetPlayersLevel(int number)
     {
         if (Number > 0) app.Levels.Score.SetLevelCheat(number);
     }
@@ -208,7 +214,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
                 starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
                 break;
             case PlayStep.GoalsMet:
-                // The robot stops here, so that the picture shows the board at any speed, and the fireworks use up no moves.
+                // This also resets the speed, so that the picture and the records are made before the fireworks.
                 StopAgent();
                 Real.After(ShortPause, () => MoveToNextLevel(isLevelCompleted: true), visit!.Life);
                 break;
@@ -271,7 +277,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     private void GoOn()
     {
-        // The test level and random levels have no next one.
+        // The test level and random levels have the number 0, and no next one.
         var isLast = Number == 0 || Number >= LastLevel || !tools.Debug.Exists(Number + 1);
         if (!IsAutoPlay) return;
         if (!isLast)
@@ -279,7 +285,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
             tools.Debug.FullyFreshNextLevel(isFree: true);
             return;
         }
-        SetOwnLevel(Number + 1);
+        SetPlayersLevel(Number + 1);
         StopAutoPlayLevels();
         road.Leave();
         Finished?.Invoke();
@@ -298,6 +304,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         Report(fault);
     }
 
+    /// <summary>Adds a record as a line of JSON, whatever the file's ending says.</summary>
     private void Append(string file, JsonObject record)
     {
         var fault = tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},");

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The robot that plays unattended. Its name is part of the file names.</summary>
+/// <summary>A robot that plays level after level. The file names of its records contain its name.</summary>
 public enum PlayerType
 {
     Begginner = 0,

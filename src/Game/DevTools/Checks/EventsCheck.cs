@@ -6,7 +6,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that every event has a row in the calendar, every row an event, and every contest with prizes by place an end.</summary>
+/// <summary>Checks that the calendar has a row for each event, and that no contest with prizes by place is endless.</summary>
 public sealed class EventsCheck : IAssetCheck
 {
     private static readonly string[] PaidByPlace =

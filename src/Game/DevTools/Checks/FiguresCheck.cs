@@ -17,12 +17,12 @@ public sealed class FiguresCheck : IAssetCheck
         return
         [
             .. faults,
-            .. SettingsIn(assets, "data/settings.json", SettingRow.OfGame),
-            .. SettingsIn(assets, $"data/{RemoteConfiguration.File}", SettingRow.OfSwitches),
+            .. FindSettingFaults(assets, "data/settings.json", SettingRow.OfGame),
+            .. FindSettingFaults(assets, $"data/{RemoteConfiguration.File}", SettingRow.OfRemoteConfiguration),
         ];
     }
 
-    /// <summary>Finds wrong rows in a table of settings, which would leave the built-in values. The table itself may be missing.</summary>
-    public static IEnumerable<string> SettingsIn(AssetFiles files, string name, IReadOnlyDictionary<string, SettingRow> rows) =>
+    /// <summary>Finds the rows that the game would ignore in a table of settings. The table may be missing.</summary>
+    public static IEnumerable<string> FindSettingFaults(AssetFiles files, string name, IReadOnlyDictionary<string, SettingRow> rows) =>
         files.ReadIfThere(name) is { } json ? GameConfigManager.FindFaults(json, rows).Select(fault => $"{name}: {fault}") : [];
 }

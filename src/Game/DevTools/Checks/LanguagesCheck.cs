@@ -7,8 +7,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.DevTools.Checks;
 
 /// <summary>
-/// Checks that every table of texts can be read, belongs to a language in the list, and uses the same values as the English one, and that
-/// the typeface has its letters. <see cref="MissingTexts"/> finds missing texts.
+/// Checks that every table of texts can be read, belongs to a language in the list, has the placeholders of the English table, and needs
+/// only letters of the typeface. <see cref="MissingTexts"/> finds missing texts.
 /// </summary>
 public sealed class LanguagesCheck : IAssetCheck
 {
@@ -27,11 +27,12 @@ public sealed class LanguagesCheck : IAssetCheck
             foreach (var fault in table.Faults) yield return $"{file}: {fault}";
             foreach (var (key, text) in table.KeyValueList)
             {
-                if (english.TryGetValue(key, out var original) && Values(text) != Values(original))
-                    yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(original)}. Write it as in English.";
-                var filledIn = Values(original ?? "").Split('[', ']', '{', '}');
-                foreach (var count in Words.CountsIn(text).Where(count => !filledIn.Contains(count)))
-                    yield return $"{file}: {key} chooses its plural by {count}, which the game does not fill in.";
+                if (english.TryGetValue(key, out var original) && PlaceholdersIn(text) != PlaceholdersIn(original))
+                    yield return $"{file}: {key} names {PlaceholdersIn(text)}, but the game fills in {PlaceholdersIn(original)}. "
+                        + "Write it as in English.";
+                var filledInNames = PlaceholdersIn(original ?? "").Split('[', ']', '{', '}');
+                foreach (var countName in Words.CountsIn(text).Where(name => !filledInNames.Contains(name)))
+                    yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
             }
@@ -47,7 +48,7 @@ public sealed class LanguagesCheck : IAssetCheck
     }
 
     // The placeholders as they are written, such as {0} or [name].
-    private static string Values(string text) =>
+    private static string PlaceholdersIn(string text) =>
         Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names
             ? string.Join(" ", names)
             : "no value";

@@ -38,7 +38,7 @@ public sealed class LevelFilesCheck : IAssetCheck
 
         foreach (var fault in FindUnplayed(assets, levels.Values)) yield return fault;
 
-        robots = Robots(assets);
+        robots = CreateRobots(assets);
         foreach (var fault in levels.Values.AsParallel().AsOrdered().SelectMany(level => FindFaults(assets, level))) yield return fault;
     }
 
@@ -49,7 +49,7 @@ public sealed class LevelFilesCheck : IAssetCheck
     private static int LastLevel(AssetFiles assets) =>
         new GameConfigManager(assets.ReadIfThere("data/settings.json"), Log.Silent).LastLevel;
 
-    // One line reports all levels that players can't reach, because the number of the last level may have been lowered for a while.
+    // Levels that players can't reach are reported together, because there may be many of them while MaxLevel is lowered.
     private static IEnumerable<string> FindUnplayed(AssetFiles assets, IEnumerable<LevelText> levels)
     {
         var last = LastLevel(assets);
@@ -60,7 +60,7 @@ public sealed class LevelFilesCheck : IAssetCheck
             + "Raise MaxLevel in data/settings.json and MaxPlayableLevel in Globalvariables.cs.";
     }
 
-    private LevelProof Robots(AssetFiles assets) => new(ClipLibrary.Load(assets, Listener), Listener);
+    private LevelProof CreateRobots(AssetFiles assets) => new(ClipLibrary.Load(assets, Listener), Listener);
 
     private IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText text)
     {
@@ -78,14 +78,14 @@ public sealed class LevelFilesCheck : IAssetCheck
         LevelMovesHandler.Apply(assets, level, text.Number, Log.Silent);
 
         var faults = misspelt.ToList();
-        using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
+        using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         faults.AddRange(LevelMistakes.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
         var validation = EditorTargetValidationService.ValidateTargets(level);
-        foreach (var missing in validation.Message.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var problem in validation.Message.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            var isAboutSize = missing.StartsWith("Check area", StringComparison.Ordinal);
+            var isAboutSize = problem.StartsWith("Check area", StringComparison.Ordinal);
             var remedy = isAboutSize ? "All areas have the size of the first." : "Put more on the board, or ask for less.";
-            faults.Add($"{file}: {missing} {remedy}");
+            faults.Add($"{file}: {problem} {remedy}");
         }
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
 
@@ -99,7 +99,7 @@ public sealed class LevelFilesCheck : IAssetCheck
 
         var logged = new ConcurrentQueue<string>();
         faultsInLog.Value = logged;
-        faults.AddRange((robots ?? Robots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.Remedy}".TrimEnd()));
+        faults.AddRange((robots ?? CreateRobots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.Remedy}".TrimEnd()));
         faults.AddRange(logged.Distinct().Select(line => $"{file}: while it is played: {line}"));
         return faults;
     }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that the index of levels can be read, and says how hard each level is meant to be.</summary>
+/// <summary>Checks the index of levels, which says how hard each level is meant to be.</summary>
 public sealed class LevelIndexCheck : IAssetCheck
 {
     private const string File = $"levels/{LoadLevelFromScriptable.LevelInfoFileName}";
@@ -15,7 +15,7 @@ public sealed class LevelIndexCheck : IAssetCheck
         if (assets.ReadIfThere(File) is not { } text) return [];
         var names = new LevelNames(text, typeof(CandyLevelsAllInfo));
         var faults = names.UnknownKinds.Concat(names.UnknownFields).Select(fault => $"{File}: {fault}").ToList();
-        // Reading the index logs its faults. An unknown kind is already reported, together with the known ones.
+        // An unknown kind also keeps the index from being read. It is already reported, so the log stays silent.
         var log = names.UnknownKinds.Count > 0 ? Log.Silent : new Log((_, line) => faults.Add(line));
         _ = new LoadLevelFromScriptable(_ => text, log).GetLevelInfoCollection();
         return faults;

@@ -27,9 +27,10 @@ public static class LevelMistakes
         foreach (var (place, step) in level.tutorialBaseData.Index())
         {
             if (!TutorialBaseData.Boosters.TryGetValue(step.tutorialType, out var booster)) continue;
-            var unlock = MyDB.GetUnlocked(booster);
-            if (number > 0 && number < unlock)
-                yield return $"lesson: nobody sees step {place + 1}, as players have no {booster} before level {unlock}. Teach it later.";
+            var unlockLevel = MyDB.GetUnlocked(booster);
+            if (number > 0 && number < unlockLevel)
+                yield return $"lesson: nobody sees step {place + 1}, as players have no {booster} before level {unlockLevel}. "
+                    + "Teach it later.";
         }
     }
 

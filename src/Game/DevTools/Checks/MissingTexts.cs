@@ -8,7 +8,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that every language has all texts that players read: the English table, rooms, levels and countries.</summary>
+/// <summary>Checks that every language has all texts that players read, including those of rooms, levels and countries.</summary>
 public sealed class MissingTexts : IAssetCheck
 {
     /// <summary>The texts of the editor and of the testers' tools stay English.</summary>
@@ -16,7 +16,7 @@ public sealed class MissingTexts : IAssetCheck
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
-        var keys = KeysOfPlayers(assets).Distinct().ToList();
+        var keys = KeysToTranslate(assets).Distinct().ToList();
         foreach (var file in assets.Find("texts", ".json").Where(file => file != "texts/English.json"))
         {
             var table = new Translation(assets.Read(file)).KeyValueList;
@@ -24,7 +24,7 @@ public sealed class MissingTexts : IAssetCheck
         }
     }
 
-    private static IEnumerable<string> KeysOfPlayers(AssetFiles assets)
+    private static IEnumerable<string> KeysToTranslate(AssetFiles assets)
     {
         var table = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys
             .Where(key => !EnglishOnly.Any(prefix => key.StartsWith(prefix, StringComparison.Ordinal)));

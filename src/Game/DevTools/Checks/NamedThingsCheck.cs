@@ -7,7 +7,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that every text and picture that a file of figures names exists.</summary>
+/// <summary>Finds texts and pictures that the files of figures name, but that don't exist.</summary>
 public sealed partial class NamedThingsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)

@@ -15,9 +15,9 @@ namespace Dornapel.Game.DevTools.Checks;
 public sealed class Proofreader
 {
     /// <summary>The smallest legible size: 11 pixels in the usual window.</summary>
-    private const float Readable = 22;
+    private const float MinLegibleSize = 22;
 
-    /// <summary>A text may shrink to this share of its size in English, and always to the smallest of the usual sizes.</summary>
+    /// <summary>A text may shrink to this share of its size in English. The smallest of the usual sizes is always allowed.</summary>
     private const float MinFontScale = 0.6f;
 
     /// <summary>A text may always take this many lines. If it takes more, it must take less than twice as many as in English.</summary>
@@ -72,20 +72,23 @@ public sealed class Proofreader
         {
             stage.Texts.Use(table);
             var labels = Measure(stage);
-            foreach (var (label, now) in labels)
-                if (englishLabels.TryGetValue(label, out var before) && before.Text != now.Text && Judge(before, now) is { } fault)
-                    faults.Add($"{name}: \"{now.Text}\" {fault} (\"{before.Text}\")".Replace("\n", @"\n"));
+            foreach (var (label, translated) in labels)
+                if (englishLabels.TryGetValue(label, out var original) && original.Text != translated.Text
+                    && Judge(original, translated) is { } fault)
+                    faults.Add($"{name}: \"{translated.Text}\" {fault} (\"{original.Text}\")".Replace("\n", @"\n"));
 
-            string? Judge(LabelLayout before, LabelLayout now)
+            string? Judge(LabelLayout original, LabelLayout translated)
             {
-                if (before.Fit.IsWhole && !now.Fit.IsWhole) return "is cut or broken";
-                if (now.Lines > MaxLines && now.Lines >= 2 * before.Lines) return $"takes {now.Lines} lines in place of {before.Lines}";
-                if (now.Fit.FontSize < MinFontSize(before.Fit.FontSize))
-                    return $"shrinks from {before.Fit.FontSize:0} to {now.Fit.FontSize:0}";
-                if (before.Holders.Except(now.Holders).FirstOrDefault() is { } lostHolder)
+                if (original.Fit.IsWhole && !translated.Fit.IsWhole) return "is cut or broken";
+                if (translated.Lines > MaxLines && translated.Lines >= 2 * original.Lines)
+                    return $"takes {translated.Lines} lines in place of {original.Lines}";
+                if (translated.Fit.FontSize < MinFontSize(original.Fit.FontSize))
+                    return $"shrinks from {original.Fit.FontSize:0} to {translated.Fit.FontSize:0}";
+                if (original.Holders.Except(translated.Holders).FirstOrDefault() is { } lostHolder)
                     return $"juts out of its {lostHolder.GetType().Name}";
-                return labels.Where(other => other.Value.Layer == now.Layer && Touch(now, other.Value))
-                    .Where(other => englishLabels.TryGetValue(other.Key, out var was) && !before.Box.IntersectsWith(was.Box))
+                // Texts that overlap in English too are left out, such as the label itself.
+                return labels.Where(other => other.Value.Layer == translated.Layer && Touch(translated, other.Value))
+                    .Where(other => englishLabels.TryGetValue(other.Key, out var inEnglish) && !original.Box.IntersectsWith(inEnglish.Box))
                     .Select(other => $"runs into \"{other.Value.Text}\"").FirstOrDefault();
             }
         }
@@ -97,9 +100,9 @@ public sealed class Proofreader
     private static float MinFontSize(float englishSize)
     {
         // A text that is tiny in English may still shrink a little.
-        var legible = Math.Min(Readable, englishSize * 0.9f);
-        var usual = Math.Min(TypeSize.Tiny - 1, englishSize * MinFontScale);
-        return Math.Max(legible, usual);
+        var legible = Math.Min(MinLegibleSize, englishSize * 0.9f);
+        var shrunk = Math.Min(TypeSize.Tiny - 1, englishSize * MinFontScale);
+        return Math.Max(legible, shrunk);
     }
 
     private static bool Touch(LabelLayout label, LabelLayout other) =>

@@ -48,8 +48,8 @@ public sealed class RoomsCheck : IAssetCheck
                 yield return $"layout.json: the room has no card. Write one into data/{CharactersInfoHolder.File}.";
             foreach (var spot in room.Layout.Spots)
             {
-                if (spot.Animation is not ("Drop" or "Grow" or "Wipe" or "WipeUp")
-                    && !clips.Names.Any(clip => clip.StartsWith($"Room{spot.Animation}/", StringComparison.Ordinal)))
+                var isBuiltInAnimation = spot.Animation is "Drop" or "Grow" or "Wipe" or "WipeUp";
+                if (!isBuiltInAnimation && !clips.Names.Any(clip => clip.StartsWith($"Room{spot.Animation}/", StringComparison.Ordinal)))
                     yield return $"layout.json: {spot.ObjectId}: there is no animation {spot.Animation}. Name one, or write clips for it.";
                 if (spot.Burst.Length > 0 && RoomBursts.Named(spot.Burst) is null)
                     yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";

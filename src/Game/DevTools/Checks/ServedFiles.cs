@@ -10,7 +10,8 @@ public static class ServedFiles
     /// <param name="files">The server's folder <c>files</c>.</param>
     public static IEnumerable<string> FindFaults(AssetFiles files, AssetFiles assets)
     {
-        foreach (var fault in FiguresCheck.SettingsIn(files, RemoteConfiguration.File, SettingRow.OfSwitches)) yield return fault;
+        foreach (var fault in FiguresCheck.FindSettingFaults(files, RemoteConfiguration.File, SettingRow.OfRemoteConfiguration))
+            yield return fault;
         if (files.ReadIfThere(MovesDownloader.ServerUrl) is { } moves && MovesDownloader.Read(moves, out var wrong) is null)
             yield return $"{MovesDownloader.ServerUrl}: {wrong}";
         if (!Directory.Exists(files.PathOf(LevelLoadFromJsonHandler.Folder))) yield break;

@@ -15,7 +15,7 @@ public sealed class SoundsCheck : IAssetCheck
             lock (faults) faults.Add($"sounds: {line}");
         }));
         var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
-        // Asking for its length reads a sound, and anything that is wrong with it reaches the log.
+        // Reading the length of a sound opens its file, and the log receives any fault.
         foreach (var sound in sounds.Names.Concat(files).SelectMany(sounds.AllOf)) _ = sound.Seconds;
         lock (faults) return [.. faults];
     }

@@ -5,9 +5,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>
-/// Checks that the order of the starter packs lists each pack only once, and no unknown pack. The game skips such entries.
-/// </summary>
+/// <summary>Checks that the order of the starter packs has no repeated or unknown packs, which the game would skip.</summary>
 public sealed class StarterPacksCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -15,13 +13,13 @@ public sealed class StarterPacksCheck : IAssetCheck
         // FiguresCheck reports a file that can't be read.
         if (new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<StarterPackData>() is not { } data) return [];
         var order = data.StarterPackShowPattern2;
-        var packs = data.AllAvalibleOffers.Count;
+        var packCount = data.AllAvalibleOffers.Count;
         IEnumerable<string> faults =
         [
-            .. order.CountBy(pack => pack).Where(pack => pack.Value > 1)
-                .Select(pack => $"pack {pack.Key} is listed {pack.Value} times, but offered once in each round. List it once."),
-            .. order.Distinct().Where(pack => pack >= packs)
-                .Select(pack => $"there is no pack {pack}. The first is 0, and the last {packs - 1}."),
+            .. order.CountBy(pack => pack).Where(listing => listing.Value > 1)
+                .Select(listing => $"pack {listing.Key} is listed {listing.Value} times, but offered once in each round. List it once."),
+            .. order.Distinct().Where(pack => pack >= packCount)
+                .Select(pack => $"there is no pack {pack}. The first is 0, and the last {packCount - 1}."),
         ];
         return faults.Select(fault => $"data/{StarterPackData.File}: starterPackShowPattern2: {fault}");
     }

@@ -48,7 +48,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         try
         {
             KeepOneMove();
-            PlayOut(play, robot, () => !toWin || play.Moves.GetMadeMoves >= MaxMoves);
+            PlayOut(play, robot, givesUp: () => !toWin || play.Moves.GetMadeMoves >= MaxMoves);
         }
         finally
         {
@@ -60,7 +60,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         gestures.PauseToRead(Gestures.ReactionTime);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
-        // Adds no move to a level without goals, which is won by using up its moves, nor during the fireworks, which use up moves too.
+        // Moves may run out in a level without goals, which is won that way, and during the fireworks.
         void KeepOneMove()
         {
             if (!toWin) return;
@@ -85,11 +85,11 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             var staysHome = !runner.Until(() => !IsHome, RestTime);
             if (staysHome)
             {
-                // The animations after a return home block the input, and may take longer than RestTime.
+                // The animations after a return home may take longer than RestTime.
                 var hasChanged = false;
                 if (IsComingHome) hasChanged = runner.Until(() => !IsHome || !IsComingHome);
                 if (hasChanged) continue;
-                // Another page of the home screen may be in front, so its own tab is pressed once.
+                // Another page of the home screen may be in front, so the Home tab is pressed once.
                 if (hasTurnedPage || reader.Pressable().Find(offer => offer.IsCalled("Home")) is not { } tab) return;
                 hasTurnedPage = true;
                 gestures.Press(tab.Control);
@@ -161,6 +161,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
     private void Answer(bool leaves)
     {
         var offers = reader.Pressable();
+        // On the home screen, a button such as "Leave" leaves a team or ends a mini-game, so it is no way out.
         var exits = app.Scene.Kind == MyScenes.LevelScene ? [] : offers.FindAll(offer => Says(offer, Leaving));
         List<(string Name, Action Do)> answers =
         [
@@ -175,9 +176,9 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         // Only letters tell two screens apart, because numbers such as prices and countdowns change.
         var front = app.Ui.Panels is [.., var panel] ? panel : null;
         var screen = Screen + string.Concat(string.Concat(reader.Texts(front)).Where(char.IsLetter));
-        var (name, answer) = answers.MinBy(answer => tried.GetValueOrDefault(screen + answer.Name) / TriesPerAnswer);
+        var (name, act) = answers.MinBy(answer => tried.GetValueOrDefault(screen + answer.Name) / TriesPerAnswer);
         tried[screen + name] = tried.GetValueOrDefault(screen + name) + 1;
-        answer();
+        act();
 
         (string, Action) Pressing(Offer offer) => (string.Concat(offer.Title.Where(char.IsLetter)), () => gestures.Press(offer.Control));
     }

@@ -80,11 +80,12 @@ public sealed class Driver : IDisposable
     public void Drive(string script)
     {
         var steps = script.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-            .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step), GoesOn: step.Split(' ')[0] is "home" or "monkey"))
+            .Select((step, i) =>
+                (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step), RepeatsAfterRestart: step.Split(' ')[0] is "home" or "monkey"))
             .ToList();
         if (steps.Find(step => step.Run is null).Name is { } unknown)
             throw new DriveException($"{unknown}: Unknown step. The steps are: {Steps}.");
-        foreach (var (name, run, goesOn) in steps) Do(name, run!, goesOn);
+        foreach (var (name, run, repeatsAfterRestart) in steps) Do(name, run!, repeatsAfterRestart);
     }
 
     /// <summary>Runs the game until a condition holds; for tests.</summary>
@@ -92,7 +93,7 @@ public sealed class Driver : IDisposable
     {
         var holds = runner.Until(condition, seconds);
         if (!holds) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
-    }, goesOn: true);
+    }, repeatsAfterRestart: true);
 
     public Look Look()
     {
@@ -117,8 +118,8 @@ public sealed class Driver : IDisposable
         monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey, pressedByMonkey);
     }
 
-    /// <summary>Runs a step. A restart of the game ends the step, unless it <paramref name="goesOn"/> in the new run.</summary>
-    private void Run(Action step, bool goesOn)
+    /// <summary>Runs a step. If the game restarts before the step is complete, the step is given up or repeated.</summary>
+    private void Run(Action step, bool repeatsAfterRestart)
     {
         while (true)
         {
@@ -127,7 +128,7 @@ public sealed class Driver : IDisposable
                 step();
                 if (!Session.App.IsRestartWanted) return;
                 // The step is complete, so it isn't repeated after the restart.
-                goesOn = false;
+                repeatsAfterRestart = false;
             }
             catch (RestartException)
             {
@@ -141,15 +142,15 @@ public sealed class Driver : IDisposable
             runner = null!;
             Begin();
             open(Session);
-            if (!goesOn) return;
+            if (!repeatsAfterRestart) return;
         }
     }
 
-    private void Do(string name, Action step, bool goesOn = false)
+    private void Do(string name, Action step, bool repeatsAfterRestart = false)
     {
         try
         {
-            Run(step, goesOn);
+            Run(step, repeatsAfterRestart);
             runner.Inspect();
         }
         catch (Exception fault)
@@ -173,7 +174,7 @@ public sealed class Driver : IDisposable
         ["lose"] => () => Play(toWin: false),
         ["home"] => () => pilot.GoHome(),
         ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) =>
-            StartMonkey(new(count)),
+            MonkeyStep(new(actions: count)),
         ["shot", var file] => () => Shoot(file),
         ["look"] => () => Said?.Invoke(Look().ToString()),
         _ => null,
@@ -191,7 +192,8 @@ public sealed class Driver : IDisposable
         if (!hasEnded) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
     }
 
-    private Action StartMonkey(MonkeyRun run) => () =>
+    // After a restart of the game, the step is repeated, and continues the same run.
+    private Action MonkeyStep(MonkeyRun run) => () =>
     {
         monkey.GoOn(run);
         Said?.Invoke(run.ToString());
@@ -201,8 +203,10 @@ public sealed class Driver : IDisposable
     {
         var names = text.Replace("Ctrl", nameof(KeyModifiers.Control), StringComparison.OrdinalIgnoreCase).Split('+');
         var name = names[^1] is [>= '0' and <= '9'] ? $"Digit{names[^1]}" : names[^1];
+        // None is always in the list, because an empty text can't be parsed.
         var held = string.Join(',', names[..^1].Append(nameof(KeyModifiers.None)));
-        return Enum.TryParse<Key>(name, true, out var key) && Enum.TryParse<KeyModifiers>(held, true, out var modifiers)
+        return Enum.TryParse<Key>(name, ignoreCase: true, out var key)
+            && Enum.TryParse<KeyModifiers>(held, ignoreCase: true, out var modifiers)
             ? new(key, modifiers) : null;
     }
 

@@ -24,7 +24,7 @@ internal sealed partial class GameRunner
 
     public double Now => session.Game.Clocks.Real.Now;
 
-    /// <summary>The time for which the device has slept.</summary>
+    /// <summary>The time for which the device has slept. Sleep counts for the calendar, but not for the clocks.</summary>
     public TimeSpan Skipped { get; private set; }
 
     public double PanelOpenedAt { get; private set; } = double.NegativeInfinity;
@@ -44,7 +44,7 @@ internal sealed partial class GameRunner
         this.session = session;
         this.reader = reader;
         this.faults = faults;
-        session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CountStocks());
+        session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CheckStocks());
         session.App.Ui.PanelOpened.Listen(_ => PanelOpenedAt = Now);
         session.Stage.Sounded += name =>
         {
@@ -98,7 +98,7 @@ internal sealed partial class GameRunner
     public void Inspect()
     {
         Rehearse();
-        CountStocks();
+        CheckStocks();
         ThrowFault();
     }
 
@@ -106,9 +106,12 @@ internal sealed partial class GameRunner
     {
         var mailbox = session.Game.Clocks.Mailbox;
         // A thread that was late once isn't waited for again. The game has its own time-outs for it.
-        var hasSettled = false;
-        if (mailbox.Outstanding > lateAnswers) hasSettled = mailbox.Settle(MaxThreadSeconds, but: lateAnswers);
-        if (!hasSettled) lateAnswers = mailbox.Outstanding;
+        if (mailbox.Outstanding > lateAnswers)
+        {
+            var isInTime = mailbox.Settle(MaxThreadSeconds, maxOutstanding: lateAnswers);
+            if (isInTime) return;
+        }
+        lateAnswers = mailbox.Outstanding;
     }
 
     private void Rehearse()
@@ -120,7 +123,7 @@ internal sealed partial class GameRunner
             faults.Enqueue($"The text {key} is missing: its key is shown.");
     }
 
-    private void CountStocks()
+    private void CheckStocks()
     {
         foreach (var kind in Enum.GetValues<RewardTypes>().Where(MyDB.IsKept))
         {

@@ -48,7 +48,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.PassTime(ReactionTime);
     }
 
-    /// <summary>Presses the control with these words or this name if it can be found without waiting.</summary>
+    /// <summary>Presses the control with these words or this name if it is there already.</summary>
     public void Try(string words)
     {
         if (Find(words) is not null) PauseToRead(minSeconds: 0);
@@ -57,7 +57,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         if (isPressed) runner.PassTime(ReactionTime);
     }
 
-    /// <summary>Returns false if the control can't be reached, not even by scrolling, or is too new to be pressed.</summary>
+    /// <summary>Scrolls to the control if necessary, and presses it. Returns false if the control can't take the press now.</summary>
     public bool Press(Control control)
     {
         if (reader.SpotOn(control) is null)
@@ -97,12 +97,12 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
 
     public void Drag(Vector2 from, Vector2 distance)
     {
-        const int frames = 4;
+        const int steps = 4;
         input.Take(new Pointer(PointerPhase.Down, from));
-        for (var i = 1; i <= frames; i++)
+        for (var i = 1; i <= steps; i++)
         {
             runner.PassTime(2 * Clock.Frame);
-            input.Take(new Pointer(PointerPhase.Move, from + distance * i / frames));
+            input.Take(new Pointer(PointerPhase.Move, from + distance * i / steps));
         }
         input.Take(new Pointer(PointerPhase.Up, from + distance));
     }
@@ -114,8 +114,8 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
     {
         var hasWaited = false;
         if (input.Blocks.Any) hasWaited = runner.Until(() => !input.Blocks.Any);
-        PauseToRead(hasWaited ? ReactionTime : 0);
-        PressKey(Key.Escape);
+        PauseToRead(minSeconds: hasWaited ? ReactionTime : 0);
+        input.Take(new KeyPress(Key.Escape));
         runner.PassTime(ReactionTime);
     }
 
@@ -127,7 +127,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.PassTime(ReactionTime);
     }
 
-    /// <summary>Waits as long as a player reads: at least this long, and until the newest panel takes presses.</summary>
+    /// <summary>Waits at least this many seconds, and until the newest panel takes presses.</summary>
     public void PauseToRead(double minSeconds) =>
         runner.PassTime(Math.Max(minSeconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
 
@@ -140,14 +140,14 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
     private Control? Find(string words) => reader.Pressable().Where(offer => offer.IsCalled(words)).Select(offer => offer.Control)
         .OrderBy(control => reader.SpotOn(control) is null).FirstOrDefault();
 
-    /// <summary>Scrolls through the lists, because a long list only has the rows in view. Lists without the words scroll back.</summary>
+    /// <summary>Scrolls through the lists until the words appear, because a long list contains only the rows in view.</summary>
     private void ScrollTo(string words)
     {
         foreach (var list in reader.Lists())
         {
             var before = list.Offset;
-            var page = Math.Max(1, (list.IsHorizontal ? list.Width : list.Height) / 2);
-            for (var offset = 0f; offset < list.End + page; offset += page)
+            var step = Math.Max(1, (list.IsHorizontal ? list.Width : list.Height) / 2);
+            for (var offset = 0f; offset < list.End + step; offset += step)
             {
                 list.Offset = offset;
 

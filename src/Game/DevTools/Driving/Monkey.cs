@@ -77,7 +77,7 @@ internal sealed class Monkey(
         var control = offers[chosen].Control;
         var isPressed = gestures.Press(control);
         if (!isPressed) return;
-        // Now and then a second click follows, because many careless buttons can't take one.
+        // Sometimes clicks twice, to find buttons that can't handle it.
         if (dice.Next(12) > 0) return;
         runner.PassTime(GameRunner.Tick);
         if (control.IsOnStage) gestures.Tap(control.ToSurface(control.Size / 2));
@@ -87,8 +87,8 @@ internal sealed class Monkey(
     {
         if (!pressed.TryGetValue(name, out var times)) return 2000;
         // Main buttons stay likelier than other buttons. Otherwise the monkey would never reach the later levels.
-        var lasting = offer.Control is Button { IsMain: true } ? 30 : 10;
-        return lasting + 200 / times;
+        var minCuriosity = offer.Control is Button { IsMain: true } ? 30 : 10;
+        return minCuriosity + 200 / times;
     }
 
     private void Drag()
@@ -97,6 +97,6 @@ internal sealed class Monkey(
         gestures.Drag(Anywhere(), dice.Pick([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY]) * length);
     }
 
-    // The middle is likelier, because boards and lists are there.
+    // Places at half the height are likelier, because boards and lists are there.
     private Vector2 Anywhere() => new Vector2((float)dice.Next(), (float)(dice.Next() + dice.Next()) / 2) * app.Ui.Stage.Size;
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <summary>A control that can be pressed, and the words on it.</summary>
 public sealed record Offer(Control Control, IReadOnlyList<string> Words)
 {
-    /// <summary>The name that a player would give the control: its words, or its own name if the words have no letters.</summary>
+    /// <summary>The name that a player would give the control: usually the words on it.</summary>
     public string Title
     {
         get
@@ -23,9 +23,9 @@ public sealed record Offer(Control Control, IReadOnlyList<string> Words)
 
     // A single letter is a unit, as in "14m 52s", so a word needs two letters in a row.
     private bool HasWords =>
-        Words.Any(words => words.Zip(words.Skip(1)).Any(pair => char.IsLetter(pair.First) && char.IsLetter(pair.Second)));
+        Words.Any(label => label.Zip(label.Skip(1)).Any(pair => char.IsLetter(pair.First) && char.IsLetter(pair.Second)));
 
-    /// <summary>Compares with the name, with all words, and with each label. The case and the kind of space don't matter.</summary>
+    /// <summary>Whether a player could call the control by these words. The case doesn't matter.</summary>
     public bool IsCalled(string words) => Words.Append(string.Join(' ', Words)).Append(Control.Name).Append(Title).Select(Typed)
         .Contains(Typed(words), StringComparer.OrdinalIgnoreCase);
 

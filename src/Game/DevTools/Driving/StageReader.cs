@@ -20,7 +20,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
     /// <summary>All words on the surface, from back to front.</summary>
     public List<string> Texts(Node? inside = null) =>
-        [.. Shown(inside ?? stage.Root, _ => true).OfType<Label>().Where(label => IsInView(label, label.Size / 2)).Select(WordsOf)
+        [.. Shown(inside ?? stage.Root, enters: _ => true).OfType<Label>().Where(label => IsInView(label, label.Size / 2)).Select(WordsOf)
             .Where(words => words.Length > 0)];
 
     /// <summary>
@@ -45,10 +45,10 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
     /// <summary>The controls without words or a name, including those behind a panel.</summary>
     public IEnumerable<Control> Nameless() =>
-        Shown(stage.Root, _ => true).OfType<Control>().Where(control => ReactsToPress(control) && OfferOf(control).IsNameless);
+        Shown(stage.Root, enters: _ => true).OfType<Control>().Where(control => ReactsToPress(control) && OfferOf(control).IsNameless);
 
     /// <summary>The labels that are drawn, including those that are scrolled away.</summary>
-    internal static IEnumerable<Label> Labels(Node root) => Shown(root, _ => true).OfType<Label>();
+    internal static IEnumerable<Label> Labels(Node root) => Shown(root, enters: _ => true).OfType<Label>();
 
     private static Vector2? SpotOn(Control control, List<Control> controls)
     {
@@ -67,12 +67,15 @@ public sealed class StageReader(Stage stage, InputRouter input)
         IsInView(list, list.Size / 2) && InputRouter.At(list.ToSurface(list.Size / 2), input.FrontToBack()) is { } front
         && (front == list || Holders(front).Contains(list));
 
-    private Offer OfferOf(Control control) => new(control, [
-        .. Shown(control, node => node == control || node is not Control inner || !ReactsToPress(inner)).OfType<Label>().Select(WordsOf)
-            .Where(words => words.Length > 0),
-    ]);
+    private Offer OfferOf(Control control)
+    {
+        return new(control, [.. Shown(control, IsOwnPart).OfType<Label>().Select(WordsOf).Where(words => words.Length > 0)]);
 
-    // Many controls only take keys, or only hold other controls. Looking for the press methods of the class spares new controls a flag.
+        // The words of a button inside belong to that button.
+        bool IsOwnPart(Node node) => node == control || node is not Control inner || !ReactsToPress(inner);
+    }
+
+    // A control reacts to a press if its class overrides a press method. Panels and lists don't count: they only close or scroll.
     private bool ReactsToPress(Control control)
     {
         var type = control.GetType();
@@ -112,7 +115,10 @@ public sealed class StageReader(Stage stage, InputRouter input)
     private static bool IsInView(Node node, Vector2 point)
     {
         var place = node.ToSurface(point);
-        return Holders(node).All(holder => (!holder.HidesOverflow && holder.Parent is not null) || holder.Covers(place));
+        return Holders(node).All(holder => !Clips(holder) || holder.Covers(place));
+
+        // The root clips too, because nothing is seen beyond the stage.
+        static bool Clips(Node holder) => holder.HidesOverflow || holder.Parent is null;
     }
 
     internal static IEnumerable<Node> Holders(Node node)

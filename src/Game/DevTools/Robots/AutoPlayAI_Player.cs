@@ -65,11 +65,13 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     protected abstract void PerformMove();
 
-    protected bool TryLastMoves(bool ignoreLevel = false) =>
+    /// <summary>Sets off a special sweet near the goals, if <see cref="LastBestMovePriority"/> allows it and few moves are left.</summary>
+    /// <param name="ignoreMovesLeft">Whether to do so even if many moves are left.</param>
+    protected bool TrySpecialNearGoals(bool ignoreMovesLeft = false) =>
         LastBestMovePriority > dice.Next() * 100
-            && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreLevel);
+            && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreMovesLeft);
 
-    /// <summary>Counts the turns without a move, and reshuffles the board after too many in a row.</summary>
+    /// <summary>Counts the turns without a move. After too many in a row, reshuffles the board if the robot is stuck.</summary>
     protected void CountTurn(bool hasMoved, bool isStuck)
     {
         ShuffleCounter = hasMoved ? 0 : ShuffleCounter + 1;

@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>A move that a robot considers: one of the three hints, and its score.</summary>
+/// <summary>A move that a robot considers, and its score. Only one of the three hints is set.</summary>
 public sealed record CandySwapInfo
 {
     public double Score { get; init; }
@@ -17,7 +17,7 @@ public sealed record CandySwapInfo
     /// <summary>A special sweet to set off.</summary>
     public MyBoardItemSquarePosition? PowerUpHint { get; init; }
 
-    /// <summary>The direction in which the special sweet is swapped first. Without a direction, the sweet is tapped in its place.</summary>
+    /// <summary>The direction in which the special sweet is swapped. Without a direction, it is tapped instead.</summary>
     public MyBoardItemSquarePosition PowerUpSwapDiff { get; init; }
 
     /// <summary>A match to make.</summary>

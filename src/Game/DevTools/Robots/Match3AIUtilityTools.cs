@@ -23,6 +23,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 
     private readonly Level level = play.Level;
     private readonly MyBoardManager board = play.Level.Board;
+
+    /// <summary>The value of each square for the goals.</summary>
     private readonly double[] featureSquarePositionMap = new double[play.Level.Board.Width * play.Level.Board.Height];
 
     public bool IsLastMovesAI => play.Moves.GetRemainingMoves < LastMoves;
@@ -100,10 +102,10 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     };
 
     /// <summary>Sets off the special sweet closest to what the goals still need. Returns false if there was no move to make.</summary>
-    /// <param name="ignoreLevel">Whether to act even if many moves are left.</param>
-    public bool IsPerformLastMovesAutoPlayAction(List<MyBoardItemSquarePosition> specials, bool ignoreLevel)
+    /// <param name="ignoreMovesLeft">Whether to act even if many moves are left.</param>
+    public bool IsPerformLastMovesAutoPlayAction(List<MyBoardItemSquarePosition> specials, bool ignoreMovesLeft)
     {
-        if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
+        if (specials.Count == 0 || (!ignoreMovesLeft && !IsLastMovesAI)) return false;
         var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
         if (wanted.Count == 0) return false;
         var closest = specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo));

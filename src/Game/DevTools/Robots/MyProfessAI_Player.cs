@@ -13,7 +13,7 @@ public sealed class MyProfessAI_Player : AutoPlayAI_Player
 
     protected override void PerformMove()
     {
-        if (TryLastMoves(ignoreLevel: true)) return;
+        if (TrySpecialNearGoals(ignoreMovesLeft: true)) return;
         List<CandySwapInfo> moves =
         [
             .. Level.Search.SearchAllComboHints().Select(Tools.ComboHintToMoveTupleItem),

@@ -26,7 +26,7 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
 
     protected override void PerformMove()
     {
-        if (TryLastMoves()) return;
+        if (TrySpecialNearGoals()) return;
         var combos = Level.Search.SearchAllComboHints().Where(hint => TypeScoreAt(hint.Secondary) > 0).Select(hint => new CandySwapInfo
         {
             ComboHint = hint,

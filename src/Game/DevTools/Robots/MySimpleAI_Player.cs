@@ -21,7 +21,7 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
 
     protected override void PerformMove()
     {
-        if (TryLastMoves()) return;
+        if (TrySpecialNearGoals()) return;
         var combo = Level.Search.CheckComboHint();
         var specials = Level.Search.CheckAllPowerUpHints();
         var swap = Level.Search.CheckSwapHint(Dice);
@@ -36,11 +36,12 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
         var sumOfPriorities = (combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority);
         var rolled = Dice.Next() * sumOfPriorities;
-        // The target of a swap may be an empty square, so each swap starts from the sweet.
+        // Special sweets also get the share of a missing combo. The rest goes to the swap, or to merges if there is no swap.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
         else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority)
             hasMoved = Level.Controls.OnDoubleClick(Dice.Pick(specials));
+        // The target may be an empty square, so the swap starts from the sweet.
         else if (swap is not null) hasMoved = Level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
         else hasMoved = Tools.PerformBestMove(merges);
         CountTurn(hasMoved, isStuck: combo is null && specials.Count == 0 && swap is null);

@@ -32,17 +32,17 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
     /// <summary>Returns the figures of one player's save.</summary>
     public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
     {
-        var keys = save.Int(DBKeys.SeasonPassCollectedKeyCount);
-        var bank = new SeasonPassCoinsChest(pass, Math.Max(0, keys), IsBought: false,
+        var passKeys = save.Int(DBKeys.SeasonPassCollectedKeyCount);
+        var coinsChest = new SeasonPassCoinsChest(pass, Math.Max(0, passKeys), IsBought: false,
             IsSeasonPassCoinsChestRewardCollected: false);
         return new(
             user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), areaIndex: 0,
             save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),
             save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
             save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),
-            keys, save.Text(DBKeys.SeasonPassActiveID),
+            passKeys, save.Text(DBKeys.SeasonPassActiveID),
             save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$', StringSplitOptions.RemoveEmptyEntries).Length,
-            bank.currentCoinsCount, save.Int(DBKeys.BoosterHarvestCompletedCount));
+            coinsChest.currentCoinsCount, save.Int(DBKeys.BoosterHarvestCompletedCount));
     }
 
     private sealed record AllUserSaveFile(List<UserStatistic> allUserData);

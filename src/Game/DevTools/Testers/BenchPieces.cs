@@ -57,7 +57,7 @@ internal static class BenchPieces
 
         public Row Section(string title) => bench.Line(bench.Say(title, 16, BenchInk.Quiet), bench.Rule());
 
-        /// <summary>A field that only stores the typed text.</summary>
+        /// <summary>A field for a short number. It only keeps the typed text, for the caller to read.</summary>
         public BenchField Entry(string name, string text, float width)
         {
             var field = new BenchField(bench, name, width, isFigure: true) { Read = () => text, Write = typed => text = typed };

@@ -7,12 +7,12 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The frame rate, in green, yellow or red.</summary>
 internal sealed class FrameRateView : Label
 {
-    /// <summary>While this returns true, the view counts frames but isn't drawn.</summary>
+    /// <summary>While this returns true, the view isn't drawn, but still counts frames.</summary>
     public Func<bool> IsHidden { get; init; } = () => false;
 
     private readonly HUDFPS? counter;
 
-    /// <param name="counts">Whether this view counts the frames, one each time it is drawn.</param>
+    /// <param name="counts">Whether this view counts the frames.</param>
     public FrameRateView(Ui ui, HUDFPS fps, float size, bool counts = false) : base(ui.Stage.Lettering, "", size)
     {
         counter = counts ? fps : null;
@@ -32,7 +32,11 @@ internal sealed class FrameRateView : Label
 
     /// <summary>Creates a view for the head of a panel.</summary>
     public static Row ForPanelHead(TesterTools tools) =>
-        new(0, new FrameRateView(tools.App.Ui, tools.Fps, 18)) { Ground = tools.Bench.Art("Well"), Size = new(76, Bench.Target) };
+        new(Gap.None, new FrameRateView(tools.App.Ui, tools.Fps, size: 18))
+        {
+            Ground = tools.Bench.Art("Well"),
+            Size = new(76, Bench.Target),
+        };
 
     protected override void Paint(Painter painter)
     {

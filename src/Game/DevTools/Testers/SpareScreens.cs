@@ -24,7 +24,7 @@ internal static class SpareScreens
         var ui = app.Ui;
         Add("Workshop", () => ui.Open(new Workshop(ui)));
         Add("Tracking request", () => ui.Open(new TrackingRequester(ui)));
-        Add("Signed in elsewhere", () => ui.Open(new MultipleSessionPopupUI(ui, null, isLogoutAllowed: true)));
+        Add("Signed in elsewhere", () => ui.Open(new MultipleSessionPopupUI(ui, actionToCallOnOk: null, isLogoutAllowed: true)));
         Add("Welcome lives", () => InfLifeRewardAnimationView.PlayWelcomeRewardAnimation(ui, minutes: 15));
         Add("New booster", () => NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, CrossCutter));
         Add("Gift of a room", () => AreaGiftScript.SpawnGiftBox(ui, app.Game.Rewards.Grant([new(Coin, 100), new(Unlimited_Life, 15)])));
@@ -45,7 +45,7 @@ internal static class SpareScreens
         });
         AddMotion("Cart of the booster rush", seconds: 6, ground =>
             ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(step: 3));
-        AddInPanel("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
+        AddInPanel("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], m_finalReward: [new(Coin, 500)]));
         AddInPanel("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
         AddInPanel("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
@@ -55,8 +55,9 @@ internal static class SpareScreens
         if (app.Find<TeamsFeature>()?.Community is { } people)
         {
             Add("A player in short", () => ui.Open(new AboutUserPopup(people, people.Me)));
-            Add("Best teams", () => ui.PopupManager.WhichPopupOn<FindTeamPopup>(SelectPopup.FindTeamPopup, false,
-                finder => finder.SetData((HelperFunctions.SortingAccordingToReachLevel(people.Social.AllTeams.Teams.Values), true))));
+            Add("Best teams", () => ui.PopupManager.WhichPopupOn<FindTeamPopup>(SelectPopup.FindTeamPopup, isOffOtherPopup: false,
+                finder => finder.SetData(
+                    (HelperFunctions.SortingAccordingToReachLevel(people.Social.AllTeams.Teams.Values), IsTop: true))));
         }
         if (app.Find<EventsFeature>()?.Events is { } events)
         {
@@ -74,7 +75,7 @@ internal static class SpareScreens
 
         void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(TesterAction.Screens, name, run));
 
-        // Shows something that moves over the whole surface for some seconds.
+        // Plays a motion on a node that covers the whole surface, and removes the node after some seconds.
         void AddMotion(string name, double seconds, Action<Node> play) => Add(name, () =>
         {
             var ground = ui.CoverLayer.Add(new Node { Clock = ui.Stage.Clocks.Real }.CoverStage(ui));
@@ -95,16 +96,16 @@ internal static class SpareScreens
     {
     }
 
-    /// <summary>Stands in for a level without moves left. Nothing is paid.</summary>
+    /// <summary>Stands in for a level without moves left. An advertisement pays nothing, and only hides its button.</summary>
     private sealed class Stakes(Vexo_EventsStarterController events) : IAdRewardProvider
     {
         private Vexo_WeeklyMenuProgressLossUIPanel? panel;
 
         public void Open() =>
-            panel = events.App.Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(events, coins: 200, () => panel?.Close(), this));
+            panel = events.App.Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(events, coins: 200, playOn: () => panel?.Close(), ads: this));
 
-        public void WatchAds() => events.App.Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+        public void WatchAds() => events.App.Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.OutOfMove);
 
-        public void GiveAdWatchReward() => panel?.SetWatchAdState(true);
+        public void GiveAdWatchReward() => panel?.SetWatchAdState(adState: true);
     }
 }

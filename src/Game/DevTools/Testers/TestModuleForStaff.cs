@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The layer over every scene of a tester: the ladybug and the key that open the tools, and in a level the debug panel.</summary>
+/// <summary>The testers' layer over every scene: the ladybug and the key that open the tools, and in a level the debug panel.</summary>
 public sealed class TestModuleForStaff : Node
 {
     public const string ButtonName = "Tester";
@@ -24,19 +24,20 @@ public sealed class TestModuleForStaff : Node
         this.CoverStage(tools.App.Ui);
         Clock = tools.App.Game.Clocks.Real;
         TestModuleObject = tools.Bench.Icon("Tester", 56);
-        var spot = Add(new Ladybug(tools, new(0, TestModuleObject) { Size = new(60) }) { Name = ButtonName, Place = new(1048, 150) });
+        var icon = new Row(Gap.None, TestModuleObject) { Size = new(60) };
+        var spot = Add(new Ladybug(tools, icon) { Name = ButtonName, Place = new(1048, 150) });
         spot.Pressed += OnTestModuleOnButtonClick;
         if (tools.Debug.Visit is { } visit)
         {
             Add(new SquareOverlay(tools, visit));
             Add(new DebugPanel(tools, visit));
         }
-        Show();
+        ShowOrHideLadybug();
         tools.App.Ui.Input.KeyUnused += Struck;
         Life.AtEnd(() => tools.App.Ui.Input.KeyUnused -= Struck);
     }
 
-    public void Show() => TestModuleObject.IsVisible = tools.IsShown;
+    public void ShowOrHideLadybug() => TestModuleObject.IsVisible = tools.IsShown;
 
     private void OnTestModuleOnButtonClick()
     {
@@ -46,10 +47,10 @@ public sealed class TestModuleForStaff : Node
             return;
         }
         CurrentTap++;
-        if (CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
+        if (CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(isOn: true);
     }
 
-    // The key also works while a panel covers the ladybug, because that panel may be what a tester wants to capture.
+    // While a panel is open, the key opens the tab with the capture, because a tester may want to capture that panel.
     private void Struck(KeyPress key)
     {
         if (key is { Key: ToggleKey, IsRepeat: false }) Open(tools.App.Ui.Panels.Count > 0 ? CheatTab.More : CheatTab.Home);

@@ -40,7 +40,7 @@ public sealed class TesterTools
     /// <summary>Whether the ladybug and the frame rate are shown.</summary>
     public bool IsShown { get; private set; } = true;
 
-    /// <summary>False in the editor, which has no player to cheat for and no other scenes.</summary>
+    /// <summary>False in the editor, which has no player to cheat for.</summary>
     public bool HasPlayer { get; init; } = true;
 
     private readonly Node frameRate;
@@ -51,7 +51,7 @@ public sealed class TesterTools
         App = app;
         Files = new(app.Game.Options.Data?.PathOf("testers"));
         Fps = new(app.Game.Clocks.Real, app.Life);
-        frameRate = app.Ui.CoverLayer.Add(new FrameRateView(app.Ui, Fps, 24, counts: true)
+        frameRate = app.Ui.CoverLayer.Add(new FrameRateView(app.Ui, Fps, size: 24, counts: true)
         {
             Anchor = new(1, 0),
             Pivot = new(1, 0),
@@ -82,7 +82,7 @@ public sealed class TesterTools
     public void ChangeObjectState(bool isShown)
     {
         IsShown = isShown;
-        staff?.Show();
+        staff?.ShowOrHideLadybug();
     }
 
     /// <summary>Draws the screen as a PNG, without the tools. The size of the window doesn't matter.</summary>

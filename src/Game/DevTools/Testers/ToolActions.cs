@@ -17,7 +17,7 @@ internal static class ToolActions
         Add("Tools", "Run on without the focus", autoPlayer.Run);
         Add("Tools", "Rest without the focus", autoPlayer.Stop);
         Add("Levels", "Easy mode", () => app.Levels.Results.SetEasy_Mode());
-        Add("Levels", "Note easy wins", app.Levels.Results.SetHard_Mode);
+        Add("Levels", "Note easy wins", app.Levels.Results.SetHard_Mode); // Makes no level harder.
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);
         Add("Levels", "Random level", tools.Debug.NewCandyBoardButtonClick);
         Add("Levels", "Let a robot loose in 4 s", tools.Harness.LetRobotLoose);

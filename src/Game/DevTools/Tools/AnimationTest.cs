@@ -26,7 +26,7 @@ public sealed record AnimationTest
     /// <summary>How much larger a shake makes the node in both directions, as a share of its size.</summary>
     public float strength { get; init; } = 0.3f;
 
-    /// <summary>How random the swings of a shake are, from 0 for even swings to 1.</summary>
+    /// <summary>With 0, a shake swings evenly. With 1, every swing is random.</summary>
     public float randomness { get; init; } = 1;
 
     /// <summary>The rotation, in degrees.</summary>
@@ -50,23 +50,24 @@ public sealed record AnimationTest
         var motion = targetTransform.Begin();
         if (kind == AnimName.Custom)
         {
-            var step = CustomDuration / (2 * totalSteps + 2);
+            // There are 2 * totalSteps + 1 steps, so the motion ends one step before CustomDuration.
+            var stepTime = CustomDuration / (2 * totalSteps + 2);
             for (var i = 0; i < totalSteps; i++)
-                motion.ScaleTo(maxScale, minScale, step, AutoEase.Linear).Then()
-                    .ScaleTo(minScale, maxScale, step, AutoEase.Linear).Then();
-            motion.Grow(1, step, AutoEase.Linear);
+                motion.ScaleTo(maxScale, minScale, stepTime, AutoEase.Linear).Then()
+                    .ScaleTo(minScale, maxScale, stepTime, AutoEase.Linear).Then();
+            motion.Grow(1, stepTime, AutoEase.Linear);
             return;
         }
-        var swings = 2 * viberation;
+        var halfSwings = 2 * viberation;
         var fades = kind == AnimName.Punch || fadeout;
-        for (var i = 0; i <= swings; i++)
+        for (var i = 0; i <= halfSwings; i++)
         {
-            var amplitude = i == swings ? 0
-                : fades ? 1 - (float)i / swings
+            var amplitude = i == halfSwings ? 0
+                : fades ? 1 - (float)i / halfSwings
                 : 1;
             var swing = amplitude * SwingOf(kind, isBack: i % 2 == 1, dice);
             var size = Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing;
-            var time = duration / (swings + 1);
+            var time = duration / (halfSwings + 1);
             motion.ScaleTo(size.X, size.Y, time).RotateTo(rotationVector * swing, time).Then();
         }
     }

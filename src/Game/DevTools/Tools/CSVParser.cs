@@ -16,7 +16,7 @@ public static partial class CSVParser
 
     public static T[] Deserialize<T>(string text) where T : new() => CreateArray<T>(ParseCSV(text));
 
-    /// <param name="rows">The first row names the columns. A name also counts without signs and in lower case.</param>
+    /// <param name="rows">The first row names the columns. The column "Card ID" also fills the property <c>cardid</c>.</param>
     public static T[] CreateArray<T>(IReadOnlyList<string[]> rows) where T : new()
     {
         if (rows.Count == 0) throw Fault(0, 0, "the table is empty");
@@ -43,6 +43,7 @@ public static partial class CSVParser
     public static CSVParseData DeserializeModel<T>(string text) where T : new() =>
         new([.. Deserialize<T>(text).Select(record => JsonSerializer.Serialize(record))]);
 
+    /// <summary>Returns the text without its white space.</summary>
     public static string GetWhiteSpaceRemovalRegex(string text) => string.Concat(text.Where(letter => !char.IsWhiteSpace(letter)));
 
     private static T Create<T>(IReadOnlyList<string[]> rows, Func<string, (int Row, int Column)?> find) where T : new()
@@ -75,7 +76,8 @@ public static partial class CSVParser
             return values;
         }
         if (type.IsEnum) return Enum.Parse(type, cell);
-        var isRounded = cell.Contains('.') && Type.GetTypeCode(type) is TypeCode.Int16 or TypeCode.Int32 or TypeCode.Int64;
+        var isWholeNumber = Type.GetTypeCode(type) is TypeCode.Int16 or TypeCode.Int32 or TypeCode.Int64;
+        var isRounded = isWholeNumber && cell.Contains('.');
         return Convert.ChangeType(isRounded ? float.Parse(cell, CultureInfo.InvariantCulture) : cell, type, CultureInfo.InvariantCulture);
     }
 

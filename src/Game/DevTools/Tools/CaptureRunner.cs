@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Saves pictures of the screen, at every size in its settings.</summary>
+/// <summary>Saves a picture of the screen in each size that <see cref="SettingsFile"/> lists.</summary>
 /// <param name="draw">Returns a PNG with this width and height.</param>
 public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, byte[]> draw)
 {
@@ -56,11 +56,11 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
 
     private IEnumerable<Wait> Capture(RuntimeCaptureSettings settings)
     {
-        var first = string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName;
+        var baseName = string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName;
         var count = settings.resolutions.Count;
-        var prefix = first;
+        var prefix = baseName;
         // Numbers the prefix, so that no earlier picture is overwritten.
-        for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
+        for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{baseName}{set}";
         // The toast of an earlier capture would be in the pictures.
         foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().ToList())
             if (toast.Text == lastToast) toast.Remove();

@@ -31,7 +31,8 @@ public sealed partial class RewardTable(RewardDataReader[] rows)
         var row = new JsonObject();
         for (var column = 0; column < Math.Min(header.Length, cells.Length); column++)
         {
-            row[header[column]] = CSVParser.GetWhiteSpaceRemovalRegex(cells[column]);
+            var textWithoutSpaces = CSVParser.GetWhiteSpaceRemovalRegex(cells[column]);
+            row[header[column]] = textWithoutSpaces;
             // Reads the row again after each cell, to find out which cell is wrong.
             try
             {

@@ -15,7 +15,7 @@ public sealed record RuntimeCaptureSettings : IFigures
 
     public string? screenshotName { get; init; } = "Screenshot";
 
-    /// <summary>Whether the game goes on after a capture.</summary>
+    /// <summary>If false, the game quits after the capture.</summary>
     public bool keepPlayModeActive { get; init; } = true;
 
     public IEnumerable<string> Faults() => resolutions

@@ -1,6 +1,7 @@
 namespace Dornapel.Game.DevTools;
 
 /// <summary>Calculates the size to which a picture is padded for a compression that works in blocks.</summary>
+/// <param name="targetDividableRatio">The side of a block, in pixels.</param>
 /// <param name="targetCompressionSize">The longer side after the compression, or 0 for the picture's own.</param>
 public sealed record SpriteCompressionResolutionConverter(int targetDividableRatio = 4, int targetCompressionSize = 0)
 {
@@ -15,7 +16,7 @@ public sealed record SpriteCompressionResolutionConverter(int targetDividableRat
         if (width >= height) smallHeight = Math.Max(1, targetCompressionSize * height / width);
         else smallWidth = Math.Max(1, targetCompressionSize * width / height);
 
-        // Rounding must never cut off a part of the picture.
+        // Pads each side so that the picture, once scaled down, consists of whole blocks. No side gets shorter.
         var paddedWidth = RoundUp(smallWidth) == smallWidth ? width : Math.Max(width, RoundUp(smallWidth) * height / smallHeight);
         var paddedHeight = RoundUp(smallHeight) == smallHeight ? height : Math.Max(height, width * RoundUp(smallHeight) / smallWidth);
         return (paddedWidth, paddedHeight);

@@ -39,6 +39,7 @@ public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTx
             if (names.Add(layer.name)) yield return $"---- LayerName : {layer.name} , at : {label}";
             foreach (var id in layer.data.Where(ids.Add))
                 yield return $"ID : {id} , at : {label} {MapValue(id)}{(isGrid ? "" : $" , layer name : {layer.name}")}";
+            // Objects in the grid aren't listed, but count as seen.
             foreach (var thing in layer.objects.Where(thing => ids.Add(thing.gid) && !isGrid))
                 yield return $"GroupID : {thing.gid} , at : {label} {MapValue(thing.gid)} , Group";
         }

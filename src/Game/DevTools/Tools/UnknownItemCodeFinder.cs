@@ -12,7 +12,7 @@ public sealed class UnknownItemCodeFinder(LoadLevelFromScriptable levels)
     public List<CandyLevelData> LoadAllLevels() =>
         [.. Enumerable.Range(0, MaxLevels).Select(levels.DirectGetLevelFromResource).OfType<CandyLevelData>()];
 
-    /// <summary>Returns the numbers of the levels with any obstacle but the excluded ones, each followed by a comma.</summary>
+    /// <summary>Returns the numbers of the levels that have an obstacle which isn't excluded. A comma follows each number.</summary>
     public string FindAllLevelsWithBlock(int startLevel, int endLevel, IReadOnlyList<ObstacleItemType> excludeBlockEditorInGroupSearch) =>
         string.Concat(
             from number in Enumerable.Range(startLevel, Math.Max(0, endLevel - startLevel + 1))

@@ -22,13 +22,13 @@ public sealed class Workshop : Dialog
         var shakeButtons = Enum.GetValues<AnimationTest.AnimName>().Select(kind =>
             ui.SmallButton($"{kind}", () => new AnimationTest().PlayAnimation(kind, sweet, ui.Game.DiceFor("Testers"))));
         var routeButton = ui.SmallButton("Route", () =>
-            sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), 1, AutoEase.Linear));
+            sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), seconds: 1, AutoEase.Linear));
         var record = new ParseClassTest(ui.Game);
-        var beat = new TestScript(ui.Game.Log);
-        beat.myEvent += beat.CommonFuntion;
+        var eachFrame = new TestScript(ui.Game.Log);
+        eachFrame.myEvent += eachFrame.CommonFuntion;
         Content.Put(
             ui.Text(Words.Join("Add ", Words.Plain("5").In(Colour.Of("#e89a00")), " moves")), floor, new Row(Gap.Small, shakeButtons),
-            new Row(Gap.Small, routeButton, ui.SmallButton("Each frame", () => beat.Toggle(Clock, Life))),
+            new Row(Gap.Small, routeButton, ui.SmallButton("Each frame", () => eachFrame.Toggle(Clock, Life))),
             new Row(Gap.Small, ui.SmallButton("Store", record.SaveDataInLocal),
                 ui.SmallButton("Read", () => ui.Toast(record.ReadDataOnLocal() ? "Parse Complete" : "Null Data Parse"))));
     }

@@ -2,7 +2,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="Bags">One bag for every ten levels. The last bag is used for all later levels.</param>
+/// <param name="SantaBagLevelGap">The number of levels from one bag to the next.</param>
+/// <param name="Bags">
+/// The first is for levels 24-33, the second for 34-43 and so on, even with another gap. The last is also for all later levels.
+/// </param>
 public sealed record FestiveBagData(int SantaBagLevelGap, IReadOnlyList<RewardList> Bags) : IFigures
 {
     public static string File => "festive-bag.json";

@@ -27,23 +27,23 @@ public sealed class StarBagFeature : IFeature
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag), SideOrder.StarBag);
         sockets.HomeSteps.Add(
-            new HomeStep("StarBag", () => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)) { Panels = 0 },
+            new HomeStep("StarBag", () => bag.starToAnimate > 0, whenDone => AnimateStar(app, bag, whenDone)) { Panels = 0 },
             HomeStepOrder.Progress);
         sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>
         {
             bag.AddStars(10);
-            bag.starToAnimate = 0;
+            bag.starToAnimate = 0; // These stars don't fly.
         }));
 
         SideButtonState? DecideStarButton()
         {
-            var seen = Math.Max(0, bag.CurrentArchivedStar - bag.starToAnimate);
+            var shownStars = Math.Max(0, bag.CurrentArchivedStar - bag.starToAnimate);
             var nextRequiredStarTarget = bag.CalculateNextRequiredStar();
             return bag.MyBtnMode == StarBagController.buttonMode.locked
                 ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.FirstLevel] }
-                : seen >= nextRequiredStarTarget ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+                : shownStars >= nextRequiredStarTarget ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
                 : !app.Levels.IsAnyLeft ? new() { Caption = ui.Texts["Home/MoreSoon"] }
-                : new() { Progress = seen / (float)nextRequiredStarTarget, Caption = $"{seen}/{nextRequiredStarTarget}" };
+                : new() { Progress = shownStars / (float)nextRequiredStarTarget, Caption = $"{shownStars}/{nextRequiredStarTarget}" };
         }
 
         void ClickOnOpenStarBag()
@@ -57,12 +57,12 @@ public sealed class StarBagFeature : IFeature
         }
     }
 
-    private static void AnimateStar(GameApp app, StarBagController bag, Action over)
+    private static void AnimateStar(GameApp app, StarBagController bag, Action whenDone)
     {
         if (app.Home.Find(ButtonName) is not SideButton starBagButton)
         {
             bag.starToAnimate = 0;
-            over();
+            whenDone();
             return;
         }
 
@@ -84,7 +84,7 @@ public sealed class StarBagFeature : IFeature
             var isLast = flightsLeft <= 0;
             bag.starToAnimate = isLast ? 0 : Math.Max(0, bag.starToAnimate - starsPerFlight);
             if (starBagButton.IsOnStage) starBagButton.Refresh();
-            if (isLast) over();
+            if (isLast) whenDone();
         }
     }
 }

@@ -13,7 +13,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>Shows a bag, which lands and wiggles until the player presses it.</summary>
 public sealed class StarBagGiftScript : GiftShow
 {
-    // Each idle motion has a sound of its name.
+    // Each idle motion has its own sound, such as UiSantaBagIdle1.
     private enum BagState { Idle1, Idle2, Idle3 }
 
     private const double SecondsUntilReady = 1;
@@ -36,7 +36,7 @@ public sealed class StarBagGiftScript : GiftShow
         Name = isSantaBag ? "FestiveBag" : "StarBag";
         mainBag = AddBag($"shop/{Name}");
         openBag = AddBag($"shop/{Name}Open");
-        mainBag.Y = 0;
+        mainBag.Y = 0; // The bag falls in from the top.
         openBag.IsVisible = false;
         tapText = AddHint(Texts["Tap to open"]);
 
@@ -97,7 +97,8 @@ public sealed class StarBagGiftScript : GiftShow
         Stage.Sound("UiSantaBagOpen");
     }
 
-    protected override void PlayExit() => openBag.Begin().JumpTo(Foot.X, 2600, 500, 0.5, ease: AutoEase.QuadIn).Shrink(0.7f, 0.5);
+    protected override void PlayExit() =>
+        openBag.Begin().JumpTo(Foot.X, 2600, height: 500, seconds: 0.5, ease: AutoEase.QuadIn).Shrink(0.7f, 0.5);
 
     protected override void OnDoubled() => Report(EventAction.received);
 

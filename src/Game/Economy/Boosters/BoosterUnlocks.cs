@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Gives the player the first boosters of a kind when they reach the level that unlocks it.</summary>
+/// <summary>Gives the player the first boosters of a kind at the level that unlocks it.</summary>
 public sealed class BoosterUnlocks(GameRoot game)
 {
     /// <summary>The boosters whose lesson uses one up. The player gets that one as an extra.</summary>

@@ -18,8 +18,8 @@ public sealed class NotEnoughBooster : Dialog
         : base(app.Ui, app.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type])
     {
         var coinBar = new RewardCounter(Ui, RewardTypes.Coin);
-        // The counter hangs above the panel, and not behind its edge like a figure.
-        SetFigure(coinBar, hidden: -100);
+        // Lifts the counter clear of the panel's edge.
+        SetFigure(coinBar, hiddenHeight: -100);
         var mainBoosterImage = Ui.Picture($"rewards/{booster.Type}", 300);
         mainBoosterImage.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
         BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
@@ -36,7 +36,7 @@ public sealed class NotEnoughBooster : Dialog
                 return;
             }
             isClaimClicked = true;
-            BuyButton!.Shrink(0, 0.15);
+            BuyButton!.Shrink(scale: 0, seconds: 0.15);
             Ui.Rewards.PlayRewardCollectAnimation(granted, mainBoosterImage, Close);
         }
     }

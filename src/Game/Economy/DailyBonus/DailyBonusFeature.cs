@@ -27,7 +27,7 @@ public sealed class DailyBonusFeature : IFeature
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
         var bonus = new Vexo_DailyBonusRewardController(app, data);
         Bonus = bonus;
-        app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));
+        app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(then: bonus.SetStatus));
         app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);

@@ -28,11 +28,11 @@ public sealed partial class DailyBonusPanel : Dialog
         this.bonus = bonus;
         Name = "DailyBonus";
         IsIntertialPlayOnClosePopup = true;
-        SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
+        SetFigure("shop/DailyBonusHeader", 800, hiddenHeight: 10);
         Content.Spacing = Gap.Small;
         Content.Padding = new(50, 108, 50, 56);
         topPanel = new(Gap.Small) { Width = InnerWidth };
-        verticalScrollList = new(InnerWidth, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
+        verticalScrollList = new(InnerWidth, TrackHeight - Gap.Small, gap: 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
         Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(InnerWidth, TrackHeight) });
         ShowDays();
         MoveToIndex();
@@ -48,13 +48,14 @@ public sealed partial class DailyBonusPanel : Dialog
 
     protected override void OnTryClose()
     {
+        // While the cross is hidden, the player can't close the panel.
         if (Cross!.IsVisible) base.OnTryClose();
     }
 
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var cell in Cells) cell.PlayAnimation(0.2);
+        foreach (var cell in Cells) cell.PlayAnimation(delay: 0.2);
     }
 
     private Vexo_DailyRewardCell Cell(int day)

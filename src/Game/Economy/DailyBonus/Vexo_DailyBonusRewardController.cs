@@ -64,7 +64,8 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     }
 
     /// <summary>
-    /// The current day on the track. After the last day, this is the number of days plus one, until day 1 can be collected.
+    /// The first day on the track that isn't collected yet. After the last day, this is the number of days plus one, until day 1 can be
+    /// collected.
     /// </summary>
     public int DayOnTrack => IsTodayRewardCollected && GetMyClaimedIndex() == 1 ? GetItemCount() + 1 : GetMyClaimedIndex();
 

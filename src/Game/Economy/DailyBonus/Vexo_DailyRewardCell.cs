@@ -11,9 +11,7 @@ public sealed class Vexo_DailyRewardCell : Node
 {
     public const float RowHeight = 200;
 
-    /// <summary>
-    /// The filled share of the track from the latest collected day to the next day, while the next day's reward can't be collected yet.
-    /// </summary>
+    /// <summary>The filled share of the track towards tomorrow, once today's reward is collected.</summary>
     private const float PartialFill = 0.4f;
     private const string MyPreviousMessage = "You have already colleted reward!";
     private const string MyNextMessage = "Come back tomorrow to collect reward!";
@@ -37,17 +35,18 @@ public sealed class Vexo_DailyRewardCell : Node
     /// <summary>The end of the card: a button, a tick or a caption.</summary>
     private readonly Node? mark;
     private readonly float fill;
-    private readonly int daysAgo;
+    /// <summary>The number of days from this one to the next that can be collected; below 0 for later days.</summary>
+    private readonly int daysBeforeNext;
 
     public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
     {
         this.ui = ui;
         MycardIndex = day;
         rewards = bonus.RewardsOf(day);
-        daysAgo = bonus.DayOnTrack - day;
+        daysBeforeNext = bonus.DayOnTrack - day;
         Size = new(width, RowHeight);
         Clock = ui.Stage.Clocks.Real;
-        MyRewardStatus = daysAgo switch
+        MyRewardStatus = daysBeforeNext switch
         {
             > 0 => RewardStatus.previous,
             0 => RewardStatus.current,
@@ -55,7 +54,7 @@ public sealed class Vexo_DailyRewardCell : Node
         };
         var isTaken = MyRewardStatus == RewardStatus.previous;
         var isDue = MyRewardStatus == RewardStatus.current && bonus.CanCollectReward;
-        var isLatestCollected = daysAgo == 1 && !bonus.CanCollectReward;
+        var isLatestCollected = daysBeforeNext == 1 && !bonus.CanCollectReward;
         fill = isLatestCollected ? PartialFill
             : isTaken ? 1
             : 0;
@@ -63,9 +62,9 @@ public sealed class Vexo_DailyRewardCell : Node
         // Each cell draws the track from its own biscuit up to the next.
         topSideConnecter = new Node { Size = new(44, RowHeight), Pivot = new(0.5f, 1) }.At(0, 0.5f, TrackX);
         topSideConnecter.IsVisible = day < bonus.GetItemCount();
-        topSideConnecter.Add(new Row(0) { Size = new(44, RowHeight - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
+        topSideConnecter.Add(new Row(Gap.None) { Size = new(44, RowHeight - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
         fillerImage = topSideConnecter.Add(
-            new Row(0) { Size = new(24, RowHeight - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
+            new Row(Gap.None) { Size = new(24, RowHeight - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
         fillerImage.Stretch = new(1, fill);
         Add(topSideConnecter);
 
@@ -87,8 +86,8 @@ public sealed class Vexo_DailyRewardCell : Node
         else if (isTaken) mark = ui.Picture("ui/Checkmark", 104);
         else
         {
-            var tomorrow = daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null;
-            mark = new Column(0, ui.Caption(ui.Texts["Gift/Day", day]), tomorrow);
+            var tomorrow = daysBeforeNext == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null;
+            mark = new Column(Gap.None, ui.Caption(ui.Texts["Gift/Day", day]), tomorrow);
         }
 
         var isMilestone = day % Vexo_DailyBonusRewardController.mileStonGap == 0;
@@ -123,15 +122,15 @@ public sealed class Vexo_DailyRewardCell : Node
         return cell;
     }
 
-    /// <summary>Fills the track up to today's biscuit, which pops. Then the button appears.</summary>
+    /// <summary>Fills this day's part of the track. If the reward can be collected, the biscuit pops and the button appears.</summary>
     public void PlayAnimation(double delay)
     {
         const double maxFillDelay = 1;
         const double fillStepGap = 0.3;
-        var wait = delay + Math.Clamp(maxFillDelay - fillStepGap * daysAgo, 0, maxFillDelay);
+        var wait = delay + Math.Clamp(maxFillDelay - fillStepGap * daysBeforeNext, 0, maxFillDelay);
         fillerImage.Stretch = new(1, 0);
         fillerImage.Begin().Wait(wait).ScaleTo(1, fill, 0.8, AutoEase.Linear);
-        if (daysAgo == 1) ArrowAnimation(wait);
+        if (daysBeforeNext == 1) ArrowAnimation(wait);
         if (ClaimBtn is null) return;
         ClaimBtn.Scale = 0;
         ClaimBtn.Begin().Wait(wait).Then(PlayStepReaced).Grow(1, 0.3, AutoEase.BackOut);

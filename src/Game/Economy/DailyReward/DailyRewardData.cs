@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="TotalRewards">The gifts in order, starting with day 1.</param>
+/// <param name="TotalRewards">The gifts of the seven days, in order.</param>
 public sealed record DailyRewardData(
     IReadOnlyList<RewardList> TotalRewards, int UnlockLevel = Globalvariables.ShowDailyRewardAfterLevel) : IFigures
 {
@@ -12,6 +12,6 @@ public sealed record DailyRewardData(
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
         .. Check.Each(TotalRewards, "totalRewards", min: DailyRewardLadder.Days),
-        .. Check.Within(TotalRewards.Count, 0, DailyRewardLadder.Days, "the number of totalRewards"),
+        .. Check.Within(TotalRewards.Count, 0, max: DailyRewardLadder.Days, "the number of totalRewards"),
     ];
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Seven gifts, one for each day. The first gift follows the seventh. A missed day skips no gift.</summary>
+/// <summary>Seven gifts, one for each day. After the seventh, the first comes again. A missed day skips no gift.</summary>
 public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 {
     public const int Days = 7;
@@ -15,7 +15,7 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
     /// <summary>The day whose gift is opened next.</summary>
     public int CurrentDay => LastTakenDay % Days + 1;
 
-    /// <summary>The number of cards shown as taken. On the day of the seventh gift, that is all seven.</summary>
+    /// <summary>The number of cards shown as taken. After the seventh gift, all seven stay taken until the next day.</summary>
     public int Taken => IsDue ? CurrentDay - 1 : LastTakenDay;
 
     /// <summary>The day of the latest gift that the player took, or 0 if there is none.</summary>

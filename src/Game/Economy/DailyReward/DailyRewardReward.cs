@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A card of the ladder: taken, today's, or still closed.</summary>
+/// <summary>The card of a daily gift: taken, today's, or still closed.</summary>
 public sealed class DailyRewardReward : Node
 {
     /// <summary>Null unless today's gift is on this card.</summary>
@@ -33,7 +33,7 @@ public sealed class DailyRewardReward : Node
 
         if (isTaken)
         {
-            var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170, isLast ? 4 : 2) { Opacity = 0.7f };
+            var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170, maxItemCountInRow: isLast ? 4 : 2) { Opacity = 0.7f };
             cardBody.Add(new Fitted(rewardObject, cardBody.Width, cardBody.Height).At(0.5f, 0.5f));
             var greenTick = ui.Picture("ui/Checkmark", 104);
             Add(greenTick.At(1, 1, -22, -34));
@@ -52,7 +52,7 @@ public sealed class DailyRewardReward : Node
 
         if (!currentlyActive)
         {
-            // The other cards alternate between two pictures.
+            // The six cards before the last alternate between two pictures.
             var closedGift = isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}";
             cardBody.Add(ui.Picture(closedGift, isLast ? 216 : 176).At(0.5f, 0.5f));
             return;

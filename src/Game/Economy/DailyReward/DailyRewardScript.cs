@@ -5,10 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The panel of the ladder: seven cards, of which today's can be opened.</summary>
+/// <summary>The panel of the seven daily gifts, of which today's can be opened.</summary>
 public sealed class DailyRewardScript : Dialog
 {
-    private static readonly Vector2 Card = new(276, 320);
+    private static readonly Vector2 CardSize = new(276, 320);
 
     /// <summary>The button that opens today's gift, or null if that gift was taken.</summary>
     public Button? GiftImage { get; private set; }
@@ -21,7 +21,7 @@ public sealed class DailyRewardScript : Dialog
         Name = "DailyReward";
         PlayPopUpSound = false;
         Closed += () => Stage.Sound("UiPopupClose");
-        var sun = SetFigure("shop/DailyRewardHeader", 940, hidden: 10);
+        var sun = SetFigure("shop/DailyRewardHeader", 940, hiddenHeight: 10);
         sun.Begin().Wait(0.6).RotateTo(1.2f, 1.3, AutoEase.SineInOut).Then().RotateTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
@@ -42,14 +42,14 @@ public sealed class DailyRewardScript : Dialog
 
     private void ShowDays()
     {
-        var lastCard = Card with { X = 3 * Card.X + 2 * Gap.Medium };
-        List<DailyRewardReward> rewardInstance =
+        var lastCardSize = CardSize with { X = 3 * CardSize.X + 2 * Gap.Medium };
+        List<DailyRewardReward> cards =
         [
             .. Enumerable.Range(1, DailyRewardLadder.Days)
-                .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? lastCard : Card)),
+                .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? lastCardSize : CardSize)),
         ];
-        Content.Refill(rewardInstance.Chunk(3).Select(line => new Row(Gap.Medium, line)));
-        GiftImage = rewardInstance.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);
+        Content.Refill(cards.Chunk(3).Select(line => new Row(Gap.Medium, line)));
+        GiftImage = cards.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);
         GiftImage?.Pressed += PlayGiftAnimation;
         Below.Refill(new Row(
             Gap.Large,

@@ -11,8 +11,8 @@ public sealed class FreeCoins(GameRoot game, FreeCoinsData data)
     public RewardList Rewards => data.Rewards;
 
     /// <summary>
-    /// The time of the last claim, or the earliest date if there is none or it makes no sense. A time slightly in the future is kept, so
-    /// that the player gains nothing by turning the clock back and forth.
+    /// The time of the last claim, or the earliest date if there is none. A time up to <see cref="Timers.Longest"/> in the future counts
+    /// too, or the player could gain by turning the clock back and forth.
     /// </summary>
     public DateTime FreeCoinCollectedDateTime =>
         Timers.Parse(game.SPrefs.GetString(FreeCoinString)) is { } time && time - game.Calendar.Now <= Timers.Longest ? time : default;

@@ -14,7 +14,7 @@ public sealed class FreeCoinsFeature : IFeature
         var ui = app.Ui;
         var game = app.Game;
         game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
-        // A claim made while the clock was wrong is forgotten once the clock is right again.
+        // A claim made while the clock was far off is undone when the clock is corrected.
         game.Days.Remember(FreeCoins.FreeCoinString);
         if (game.Figures.Read<FreeCoinsData>() is not { } data)
         {
@@ -31,8 +31,9 @@ public sealed class FreeCoinsFeature : IFeature
 
         void Open()
         {
+            const float gapBelowFigure = 30;
             var dialog = new Dialog(ui, ui.Texts["FreeCoins/Title"], Theme.Green) { Name = "FreeCoins" };
-            dialog.SetFigure("shop/FreeCoins", 380, hidden: -30);
+            dialog.SetFigure("shop/FreeCoins", 380, hiddenHeight: -gapBelowFigure);
             dialog.Content.Add(new Vexo_FreeCoinsPanel(ui, coins));
             ui.Open(dialog);
         }

@@ -25,17 +25,19 @@ public sealed class Vexo_FreeCoinsPanel : Column
             ClaimButon = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 256);
             var amounts = coins.Rewards.Select(reward => new Row(
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) },
-                ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
+                ui.Caption(Words.Join(["+", RewardCell.TextOf(ui.Texts, reward)]))));
             Add(ShopController.LowRow(
                 ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Fitted(new Row(Gap.Small, amounts), 470, 60),
-                new Column(0, TimerText, ClaimButon), width));
+                new Column(Gap.None, TimerText, ClaimButon), width));
         }
         else
         {
             ClaimButon = ui.MainButton(ui.Texts["Collect"], OnClaimButtonClick);
             FillsWidth = true;
             TimerText.FontSize = TypeSize.Large;
-            Put(ui.Inset(new RewardGrid(ui, coins.Rewards, 240, 3)), ui.Text(ui.Texts["FreeCoins/Every"]), TimerText, ClaimButon);
+            Put(
+                ui.Inset(new RewardGrid(ui, coins.Rewards, 240, maxItemCountInRow: 3)), ui.Text(ui.Texts["FreeCoins/Every"]),
+                TimerText, ClaimButon);
         }
         ui.Follow(this, Init);
     }

@@ -15,16 +15,16 @@ public sealed class CollectableLifeMessage : Column
 
     private readonly Ui ui;
     private readonly Func<bool> isWaiting;
-    private readonly Action collectedLife;
+    private readonly Action removeFromInbox;
     private readonly Sprite letter;
 
     /// <param name="isWaiting">Whether the life is still in the inbox.</param>
-    /// <param name="collectedLife">Removes the life from the inbox. Called in the write that grants it.</param>
-    public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action collectedLife) : base(0)
+    /// <param name="removeFromInbox">Called in the write that grants the life.</param>
+    public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action removeFromInbox) : base(Gap.None)
     {
         this.ui = ui;
         this.isWaiting = isWaiting;
-        this.collectedLife = collectedLife;
+        this.removeFromInbox = removeFromInbox;
         FillsWidth = true;
         AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
         letter = ui.Picture("ui/Inbox", 108);
@@ -36,7 +36,8 @@ public sealed class CollectableLifeMessage : Column
         {
             FillsWidth = true,
         };
-        Add(ui.Card(letter, new Column(0, senderNameText, about) { Align = Align.Left, FillsWidth = true }, AddButton)).Spacing = Gap.Small;
+        var card = Add(ui.Card(letter, new Column(Gap.None, senderNameText, about) { Align = Align.Left, FillsWidth = true }, AddButton));
+        card.Spacing = Gap.Small;
     }
 
     private void ClickedOnAddBtn()
@@ -52,7 +53,7 @@ public sealed class CollectableLifeMessage : Column
         game.SPrefs.InOneWrite(() =>
         {
             lives.GiveLife();
-            collectedLife();
+            removeFromInbox();
         });
         letter.Begin().ScaleTo(1.25f, 0.7f, 0.08).Then().ScaleTo(1, 1, 0.15);
         ui.ItemMover.SpawnAndMoveItemReward(new(RewardTypes.Life, 1), from: letter.ToSurface(letter.Size / 2));

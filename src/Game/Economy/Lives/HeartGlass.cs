@@ -32,7 +32,7 @@ internal sealed class HeartGlass : Node
         {
             var isWhole = lives.IsUnlimited || lives.IsFull;
             heart.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
-            heart.Level = isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Level);
+            heart.FilledShare = isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Fullness);
             textOnHeart.Text = lives.IsUnlimited ? "" : $"{lives.GetLife}";
             if (lives.GetLife > shownLives)
             {
@@ -58,13 +58,13 @@ internal sealed class HeartGlass : Node
         private const float WaveHeight = 7;
 
         /// <summary>The share of the picture's height that is filled.</summary>
-        public float Level { get; set => Set(ref field, value); }
+        public float FilledShare { get; set => Set(ref field, value); }
 
         public float Wave { get; set => Set(ref field, value); }
 
         protected override void Paint(Painter painter)
         {
-            if (Level >= 1)
+            if (FilledShare >= 1)
             {
                 base.Paint(painter);
                 return;
@@ -73,7 +73,7 @@ internal sealed class HeartGlass : Node
             // The picture is drawn in narrow strips, each cut off at the surface.
             for (var x = 0f; x < Width; x += StripWidth)
             {
-                var top = Height * (1 - Level) + WaveHeight * MathF.Sin(Wave + x / 26);
+                var top = Height * (1 - FilledShare) + WaveHeight * MathF.Sin(Wave + x / 26);
                 painter.BeginClip(x, top, StripWidth, Height - top);
                 base.Paint(painter);
                 painter.EndClip();

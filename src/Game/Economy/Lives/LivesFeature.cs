@@ -27,7 +27,7 @@ public sealed class LivesFeature : IFeature
         app.Sockets.TesterActions.Add(new("Lives", "Full", lives.TopupLife));
     }
 
-    /// <summary>Opens the panel for full or for missing lives. If one of them is already open, this returns it.</summary>
+    /// <summary>Opens the panel for full or for missing lives, or returns the one that is already open.</summary>
     public Popup OpenMainHeartPanel()
     {
         var ui = app.Ui;

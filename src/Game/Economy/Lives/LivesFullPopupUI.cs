@@ -8,7 +8,7 @@ public sealed class LivesFullPopupUI : Dialog
 {
     public LivesFullPopupUI(Ui ui) : base(ui, ui.Texts["Lives/Title"])
     {
-        SetFigure("shop/LivesHeader", 860, hidden: 150);
+        SetFigure("shop/LivesHeader", 860, hiddenHeight: 150);
         var fullLivesText = ui.Text("", TypeSize.Large);
         var infTimerText = HeartGlass.Countdown(ui, Texts["Lives/EndsIn"]);
         Content.Put(new HeartGlass(ui), fullLivesText, infTimerText, ui.MainButton(Texts["Button/Continue"], Close));

@@ -21,7 +21,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
     {
         this.app = app;
         lives = app.Game.HeartRefillTimer;
-        SetFigure("shop/LivesHeader", 900, hidden: 150);
+        SetFigure("shop/LivesHeader", 900, hiddenHeight: 150);
         Add(new RewardCounter(Ui, RewardTypes.Coin)).Place = new(174, 64);
         FillButton = new PriceButton(Ui, Texts["Lives/Refill"], lives.CoinAmoutForLife, AddLifes);
         AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, 400);
@@ -47,7 +47,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         Close();
     }
 
-    // The panel closes as soon as the lives are full, for example through a friend's gift.
+    // The panel closes when the lives are full, for example through a friend's gift, but not while another panel covers it.
     protected override void Opened() => Ui.Follow(this, () =>
     {
         var isInFront = Ui.Panels is [.., var front] && front == this;

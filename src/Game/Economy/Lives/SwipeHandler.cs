@@ -10,7 +10,7 @@ internal static class SwipeHandler
 {
     private const float Width = 1000;
 
-    /// <summary>Returns one card for each offer, in order, or null if there are none.</summary>
+    /// <summary>Returns a control that shows the cards of all offers in turn, or null if there are none.</summary>
     public static Node? GetRandomBundle(GameApp app)
     {
         List<Node> allInAppCards = [.. app.Make(app.Sockets.LivesOffers, Width - Gap.Small)];

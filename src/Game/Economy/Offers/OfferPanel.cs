@@ -30,7 +30,7 @@ public class OfferPanel : Dialog
     {
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
-        var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
+        var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hiddenHeight: 0);
         stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
         var isSmallPicture = ui.Art[picture].Width < 900;
         figure = stand.Add(ui.Picture(picture, isSmallPicture ? 520 : 940).At(0.5f, 1, 0, -30));
@@ -75,7 +75,7 @@ public class OfferPanel : Dialog
         cards = [.. wares.Children.SelectMany(part => part is Row { Ground: null } ? part.Children : [part])];
     }
 
-    /// <summary>Closes the panel, and shows the rewards in the cart. Does nothing if nothing was bought.</summary>
+    /// <summary>Closes the panel, and shows a cart that brings the rewards. Does nothing if nothing was bought.</summary>
     public void Deliver(Granted? bought)
     {
         if (bought is null) return;
@@ -103,5 +103,9 @@ public class OfferPanel : Dialog
         return sum;
     }
 
-    private Words CoinsText(int coins) => Texts[Offer_Text_Coins_Format, ("0", RewardCell.TextOf(Texts, new(RewardTypes.Coin, coins)))];
+    private Words CoinsText(int coins)
+    {
+        var amount = RewardCell.TextOf(Texts, new(RewardTypes.Coin, coins));
+        return Texts[Offer_Text_Coins_Format, (Name: "0", Value: amount)];
+    }
 }

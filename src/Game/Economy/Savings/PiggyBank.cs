@@ -20,10 +20,10 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.MaxGoldLimit;
 
-    /// <summary>False if the pot isn't full and no level is left to fill it. It then keeps its coins until there are more levels.</summary>
-    public bool CanGrow => IsCurrentPotFull || app.Levels.IsAnyLeft;
+    /// <summary>False while the pot waits for new levels.</summary>
+    public bool IsFullOrCanGrow => IsCurrentPotFull || app.Levels.IsAnyLeft;
 
-    /// <summary>Whether the pot is heavy with coins.</summary>
+    /// <summary>Whether the pot is so heavy with coins that it hops less high.</summary>
     public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
 
     public float Fill => GetCurrentGoldPot() / (float)data.MaxGoldLimit;

@@ -21,7 +21,7 @@ public sealed class PiggyBankIconHandler : Row
         Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Words = TextOf(ui, bank) };
         Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();
         var words = bank.LastAdded > 0 ? ui.Texts["Savings/Added", bank.LastAdded] : ui.Texts["Savings/Title"];
-        Put(piggyBankIcon, new Column(0, ui.Caption(words, TypeSize.Small), Bar));
+        Put(piggyBankIcon, new Column(Gap.None, ui.Caption(words, TypeSize.Small), Bar));
         if (bank.LastAdded > 0) Clock.After(0.8, FillUp, Life);
 
         void FillUp() => Bar.FillTo(bank.Fill, 0.5).Then(() =>

@@ -42,13 +42,14 @@ public sealed class SavingsFeature : IFeature
         app.OnComingHome(OnStartTask);
 
         SideButtonState? State() => !bank.IsUnlocked ? null
-            : !bank.CanGrow ? new() { Caption = ui.Texts["Home/MoreSoon"] }
+            : !bank.IsFullOrCanGrow ? new() { Caption = ui.Texts["Home/MoreSoon"] }
             : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
 
         // Opens the panel. The callback runs when the panel closes.
         void OpenClosePiggyBankPanel(Action? closeCallBack = null) =>
             ui.Open(new Vexo_ChefsSavingsController(ui, bank)).Closed += closeCallBack;
 
+        // Tells the inbox whether the pot is full.
         void SetPiggyBankData()
         {
             if (!bank.IsCurrentPotFull && thisEvent.status != EventStatus.completedAndCanCollect) return;

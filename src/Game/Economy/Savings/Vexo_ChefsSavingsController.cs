@@ -10,7 +10,8 @@ namespace Dornapel.Game.Economy;
 /// <summary>The panel of the chef's savings: how full the pig is, and the button that breaks it.</summary>
 public sealed class Vexo_ChefsSavingsController : Dialog
 {
-    private static readonly Vector2 Window = new(830, 630);
+    private static readonly Theme TealInPinkFrame = Theme.Teal with { Frame = Theme.Pink.Framed.Frame };
+    private static readonly Vector2 PictureSize = new(830, 630);
 
     public Button InfoButton { get; }
 
@@ -25,27 +26,29 @@ public sealed class Vexo_ChefsSavingsController : Dialog
     private bool isBroken;
 
     public Vexo_ChefsSavingsController(Ui ui, PiggyBank bank)
-        : base(ui, ui.Texts["Savings/Title"], Theme.Teal with { Frame = Theme.Pink.Framed.Frame }, width: 940)
+        : base(ui, ui.Texts["Savings/Title"], TealInPinkFrame, width: 940)
     {
         this.bank = bank;
         Name = "Savings";
-        var window = new Column(0) { Size = Window, Fill = Colour.Of("#55d3e4"), Corner = 36, HidesOverflow = true };
-        window.Add(ui.Rays(1500, 0.45f).At(0.5f, 0.5f));
-        window.Add(new Row(0) { Size = new(Window.X, 90), Fill = Colour.Of("#eebb7c"), Border = Colour.Of("#c98f52") }.At(0.5f, 1, 0, -42));
-        pig = window.Add(ui.Picture(PiggyBankIconHandler.PictureOf(bank), 600).At(0.5f, 1, 0, -34));
+        var picture = new Column(Gap.None) { Size = PictureSize, Fill = Colour.Of("#55d3e4"), Corner = 36, HidesOverflow = true };
+        picture.Add(ui.Rays(1500, 0.45f).At(0.5f, 0.5f));
+        var table = new Row(Gap.None) { Size = new(PictureSize.X, 90), Fill = Colour.Of("#eebb7c"), Border = Colour.Of("#c98f52") };
+        picture.Add(table.At(0.5f, 1, 0, -42));
+        pig = picture.Add(ui.Picture(PiggyBankIconHandler.PictureOf(bank), 600).At(0.5f, 1, 0, -34));
         pig.Pivot = new(0.5f, 0.94f);
-        InfoButton = window.Add(new Button(ui.Art["shop/Info"]) { Name = "Info", Size = new(96) }.At(1, 0, -66, 66));
+        InfoButton = picture.Add(new Button(ui.Art["shop/Info"]) { Name = "Info", Size = new(96) }.At(1, 0, -66, 66));
         InfoButton.Pressed += PiggyBankInfoButtonClicked;
 
         piggyBankFillImage = new(Stage, 720, ProgressFill.Gold) { Words = PiggyBankIconHandler.TextOf(ui, bank) };
         var maxCoinText = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
         var isFull = bank.IsCurrentPotFull;
         MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);
+        var isOutOfLevels = !bank.IsFullOrCanGrow;
         var explanation = isFull ? Texts["Savings/Full", bank.GetMaxLimit()]
-            : bank.CanGrow ? Texts["Savings/How", bank.AddCoinsCount]
-            : Texts["LastLevel/Text"];
+            : isOutOfLevels ? Texts["LastLevel/Text"]
+            : Texts["Savings/How", bank.AddCoinsCount];
         Content.Spacing = Gap.Small;
-        Content.Put(window, new Row(-Gap.Large, piggyBankFillImage, maxCoinText), ui.Text(explanation), MainButton);
+        Content.Put(picture, new Row(-Gap.Large, piggyBankFillImage, maxCoinText), ui.Text(explanation), MainButton);
     }
 
     public void PiggyBankInfoButtonClicked() => Ui.Open(
@@ -66,10 +69,10 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         var granted = bank.Break();
         if (granted is null) return;
         isBroken = true;
-        var kept = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
+        var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
         Closed += () =>
         {
-            kept.Dispose();
+            withheld.Dispose();
             Ui.ItemMover.MultipleCoinCollectAnimation(granted.Rewards.Coins, from: pig.ToSurface(pig.Size / 2), scale: 0.9f);
         };
         idle?.Stop();
@@ -86,9 +89,10 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         {
             if (isBroken) return;
             piggyBankFillImage.FillTo(bank.Fill, 0.6);
+            var isHeavy = bank.IsCheckPointOver;
             idle = bank.IsCurrentPotFull
                 ? pig.RotateTo(2.5f, 0.05).Then().RotateTo(-2.5f, 0.09).Then().RotateTo(2, 0.09).Then().RotateTo(0, 0.05).Wait(0.7).Loop()
-                : pig.Hop(bank.IsCheckPointOver ? 20 : 44).Wait(2).Loop();
+                : pig.Hop(isHeavy ? 20 : 44).Wait(2).Loop();
         });
     }
 

@@ -6,7 +6,7 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The base of the small scenes for offers and gifts. The player has unlocked all of them, and advertisements take no time.
+/// The base of the small scenes for offers and gifts. All offers and gifts are unlocked, and advertisements take no time.
 /// </summary>
 public abstract class EconomyScene : AppScene
 {
@@ -35,7 +35,7 @@ public abstract class EconomyScene : AppScene
     {
         for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
         {
-            show.Advance();
+            show.HandlePress();
             PassTime(0.4);
         }
     }

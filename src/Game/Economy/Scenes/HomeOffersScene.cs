@@ -10,6 +10,7 @@ public sealed class HomeOffersScene : EconomyScene
     protected override void Build()
     {
         foreach (var feature in EconomyFeatures()) Plug(feature);
+        // No offer opens by itself, and neither bag can be opened yet.
         Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 59);
         Game.SPrefs.SetInt(StarterPackOfferUI.Offer_Purchased_State_Save_Key, 1);
         Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);
@@ -21,10 +22,11 @@ public sealed class HomeOffersScene : EconomyScene
         Step("press the star bag", () => Click(ScrolledTo(StarBagFeature.ButtonName)));
         Expect("it stays closed with too few stars", () => Ui.Panels.Count == 0);
         Step("press the daily gift", () => Click(ScrolledTo(DailyRewardFeature.ButtonName)));
-        Expect("the ladder opens", () => Ui.Panels is [DailyRewardScript]);
+        Expect("its panel opens", () => Ui.Panels is [DailyRewardScript]);
 
         Node ScrolledTo(string name)
         {
+            // Find also starts to scroll to the button.
             var button = App.Home.Find(name)!;
             PassTime(0.4);
             return button;

@@ -99,7 +99,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         buttons.Begin().Wait(0.2).Grow(1, 0.5, AutoEase.BackOut);
     }
 
-    // After the gift has opened, a stray press must not cost the player the chance to double it. Only Escape collects the rewards.
+    // Once the gift is open, Escape collects the rewards. A stray press doesn't, so that the player can still double them.
     protected override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape || !IsOpened || IsLeaving) return base.Take(key);
@@ -113,7 +113,8 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         {
             // The empty move ends the cell's earlier one.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.15).Then(() => Stage.Sound("PowerTrail"));
-            flight.Send(motion, cell, Ui.ItemMover.FlightTargets.For(cell.Reward.SelectRewardType, flight.Underway), 1, AutoEase.QuadIn);
+            var target = Ui.ItemMover.FlightTargets.For(cell.Reward.SelectRewardType, flight.Underway);
+            flight.Send(motion, cell, target, seconds: 1, AutoEase.QuadIn);
         }
         return [];
     }

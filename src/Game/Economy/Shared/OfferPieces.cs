@@ -39,7 +39,7 @@ internal static class OfferPieces
 
         /// <summary>Shows each reward on a small card.</summary>
         public Row ItemCards(RewardList rewards, Vector2 size, int perLine = 4) => new(Gap.Small, rewards.Select(reward =>
-            new Column(0, new RewardCell(ui, reward, Math.Min(size.X, size.Y) * 0.72f))
+            new Column(Gap.None, new RewardCell(ui, reward, Math.Min(size.X, size.Y) * 0.72f))
             {
                 Ground = ui.Art["shop/ItemCard"],
                 Size = size,

@@ -35,7 +35,7 @@ public abstract class PresentShow : RewardShow
             MaxWidth = 940,
             Place = new(540, 1360),
         };
-        ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
+        ClaimButton = ui.MainButton(Texts["Present/Claim"], HandlePress);
         ClaimButton.Place = new(540, 1610);
         details = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
         foreach (var node in details) node.Scale = 0;

@@ -32,12 +32,13 @@ public static class InappRewardMaster
             void MarkAsBought()
             {
                 if (id is not null) cooldowns.Begin(id);
+                // The callback sets a deed, or one is found by what the callback has stored.
                 if (mark is not null) mark();
-                else if (id is not null) app.Game.PaidDeeds.Name(cooldowns.DeedOf(id));
+                else if (id is not null) app.Game.PaidDeeds.SetDeed(cooldowns.DeedOf(id));
             }
         }
 
-        /// <summary>Buys a pack that is available once a day, and shows the rewards in the cart.</summary>
+        /// <summary>Buys a pack that is available once a day, and shows a cart that brings the rewards.</summary>
         /// <returns>False if the player has taken it today.</returns>
         public bool AddRewards(MiscEvents pack, RewardList rewards, string id, Action? then = null)
         {

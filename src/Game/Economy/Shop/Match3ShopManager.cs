@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Leads a player who has too few coins for a price to the shop.</summary>
+/// <summary>Sends a player with too few coins to the shop.</summary>
 public static class Match3ShopManager
 {
     /// <summary>Opens the shop. In a level the panel stays open below it; at home the panel closes first.</summary>

@@ -8,8 +8,8 @@ namespace Dornapel.Game.Economy;
 /// <summary>The button of a free pack. After a purchase it shows when the pack is available again.</summary>
 public sealed class PackButton : TextButton
 {
-    /// <summary>A narrower button shows only an icon and the time. Wider ones have room for a sentence.</summary>
-    private const float Narrow = 300;
+    /// <summary>A narrower button shows only an icon and the time.</summary>
+    private const float MinWidthForSentence = 300;
 
     private readonly Ui ui;
     private readonly string id;
@@ -31,7 +31,7 @@ public sealed class PackButton : TextButton
         var timeLeft = new PackCooldowns(ui.Game).Left(id);
         IsEnabled = timeLeft == TimeSpan.Zero;
         Words = IsEnabled ? ui.Texts["Shop/Free"]
-            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(timeLeft))
-            : ui.Texts["Shop/AgainIn", ("0", ui.TimeLeft(timeLeft))];
+            : Width < MinWidthForSentence ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(timeLeft))
+            : ui.Texts["Shop/AgainIn", (Name: "0", Value: ui.TimeLeft(timeLeft))];
     }
 }

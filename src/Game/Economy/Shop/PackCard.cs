@@ -19,7 +19,7 @@ public sealed class PackCard : Column
 
     private readonly Node? inappSticker;
 
-    private PackCard(GameApp app, ShopPack pack, Vector2 size, float pictureSize) : base(0)
+    private PackCard(GameApp app, ShopPack pack, Vector2 size, float pictureSize) : base(Gap.None)
     {
         var ui = app.Ui;
         Name = pack.Name;
@@ -47,11 +47,12 @@ public sealed class PackCard : Column
 
         var coins = pack.Rewards.Coins;
         var coinColumn = new Column(
-            0, coins == 0 ? [] : [ui.Picture("rewards/Coin", windowHeight * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
+            Gap.None,
+            coins == 0 ? [] : [ui.Picture("rewards/Coin", windowHeight * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
         var shelfSize = new Vector2(width * 0.67f, windowHeight - Gap.Large);
         var rewards = new Fitted(
             new Row(Gap.Small, coinColumn, Shelf(ui, pack.Rewards.WithoutCoins)), shelfSize.X - Gap.Small, shelfSize.Y - Gap.Tiny);
-        var shelf = new Column(0, rewards) { Ground = ui.Art["ui/PanelInset"], Size = shelfSize };
+        var shelf = new Column(Gap.None, rewards) { Ground = ui.Art["ui/PanelInset"], Size = shelfSize };
 
         var name = ui.Heading(ui.Texts.Or(pack.Title, pack.Name), TypeSize.Large, pack.CardTheme());
         name.Wraps = false;
@@ -59,7 +60,7 @@ public sealed class PackCard : Column
         name.Align = Align.Left;
 
         card.Put(
-            new Row(0, stand, new Spacer(), shelf)
+            new Row(Gap.None, stand, new Spacer(), shelf)
             {
                 Size = new(width, windowHeight),
                 Padding = new(Gap.Small, Gap.Small, Gap.Medium + Gap.Tiny, 0),
@@ -95,6 +96,6 @@ public sealed class PackCard : Column
             holder.Add(cell.At(0.37f, 0.56f));
             return holder;
         });
-        return new(0, cells) { MaxPerLine = (goods.Count + 1) / 2 };
+        return new(Gap.None, cells) { MaxPerLine = (goods.Count + 1) / 2 };
     }
 }

@@ -62,7 +62,7 @@ public sealed class ShopController : FullPage
         {
             if (app.Try("A row of the shop", () => insert(RowWidth)) is { } row) AddGameObjectToView(row, order);
         }
-        Stock(pack => pack.Featured);
+        FillShelves(pack => pack.Featured);
     }
 
     /// <summary>A low row: a picture, a name above its details, and a button.</summary>
@@ -88,7 +88,7 @@ public sealed class ShopController : FullPage
 
     public void SeeMoreOffers()
     {
-        Stock(_ => true);
+        FillShelves(_ => true);
         SeeMoreButton.IsVisible = false;
         list.Offset = 0;
         Stage.Sound("UiPopupOpen");
@@ -123,7 +123,7 @@ public sealed class ShopController : FullPage
         Rows.PopIn();
     }
 
-    private void Stock(Func<ShopPack, bool> isShown)
+    private void FillShelves(Func<ShopPack, bool> isShown)
     {
         const float coinCardWidth = (RowWidth - (CoinPacksInRow - 1) * Gap.Medium) / CoinPacksInRow;
         packRows.ForEach(RemoveGameObjectFromView);

@@ -12,7 +12,7 @@ public sealed record ShopData(IReadOnlyList<ShopPack> Bundles, IReadOnlyList<Sho
     [
         .. Check.Each(Bundles, "bundles", (pack, place) => pack.Faults(place)),
         .. Check.Each(CoinPacks, "coinPacks", (pack, place) => pack.Faults(place)),
-        .. Bundles.Concat(CoinPacks).OfType<ShopPack>().CountBy(pack => pack.Name).Where(name => name.Value > 1)
+        .. Bundles.Concat(CoinPacks).Where(pack => pack is not null).CountBy(pack => pack.Name).Where(name => name.Value > 1)
             .Select(name => $"{name.Key}: {name.Value} packs have this name, and only one could be had each day. Rename the others."),
         .. Check.AtLeast(CoinsForAd, 1, "coinsForAd"),
     ];

@@ -22,12 +22,13 @@ public sealed class SideBarTabHandler : Node
     private readonly Ui ui;
     private Motion? move;
 
-    /// <summary>The tab's position is a point on the left edge of the screen.</summary>
+    /// <summary>The caller places the tab on the left edge of the screen.</summary>
     public SideBarTabHandler(Ui ui)
     {
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
-        barHolder = Add(new ScoreText(ui.Stage, ui.Art["rewards/Coin"], 0, 250) { X = -xMoveFromLeft / 2, IsVisible = false });
+        barHolder = Add(
+            new ScoreText(ui.Stage, ui.Art["rewards/Coin"], value: 0, width: 250) { X = -xMoveFromLeft / 2, IsVisible = false });
     }
 
     public enum BarStatus

@@ -11,11 +11,11 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     public const int MaxCardShow = 6;
 
     /// <summary>The turns: the periods in which the treasure runs.</summary>
-    public StaticEndlessTreasureEventTimer Turns { get; } = new(app.Game, data);
+    public StaticEndlessTreasureEventTimer Periods { get; } = new(app.Game, data);
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    /// <summary>Returns the index in the chain of the first unclaimed offer.</summary>
+    /// <summary>Returns the first unclaimed offer's index in the chain.</summary>
     public int GetCurrentOfferCount(SidePanels panel) => PositionOf(panel, slot: 0) % data.AllSaleOfferData(panel).Count;
 
     /// <param name="slot">0 for the offer that can be claimed now.</param>
@@ -23,14 +23,14 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         data.AllSaleOfferData(panel)[PositionOf(panel, slot) % data.AllSaleOfferData(panel).Count];
 
     /// <summary>
-    /// Returns the id of the pack at this slot. The id is the same in every round of the chain, so each pack is sold once a day.
+    /// Returns the id of the pack at this slot. Every round of the chain has the same ids, because a pack is sold only once a day.
     /// </summary>
     public string PackOf(SidePanels panel, int slot) =>
         $"Treasure {panel} {PositionOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
     /// <summary>
     /// Claims the first unclaimed offer. Returns null if <paramref name="offerIndex"/> is another one, as on a second press, or
-    /// if its pack was bought today. An advertisement that ends after the turn is still paid.
+    /// if its pack was bought today. An advertisement still pays if it ends after the turn.
     /// </summary>
     public Granted? Claim(SidePanels panel, int offerIndex)
     {
@@ -46,22 +46,23 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
             var stored = Math.Max(0, Prefs.GetInt(KeyOf(panel)));
             var next = PositionOf(panel, slot: 0) + 1;
             Prefs.SetInt(KeyOf(panel), next);
-            var deed = Turns.DeedOf(panel);
-            // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped that offer
-            // and reached a later one.
+            var deed = Periods.DeedOf(panel);
+            // The step in the chain is a deed without rewards, and the advertisement's reward is a second deed: another device without
+            // advertisements may have taken the same step, but not the reward.
             if (offer.OfferType == SaleOfferCardType.watchAd)
-                app.Game.PaidDeeds.Name([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
+                app.Game.PaidDeeds.SetDeed([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
             else
             {
                 // Skipped offers count too, because the other devices take this count as their position in the chain.
                 var passedOffers = next - stored;
-                app.Game.PaidDeeds.Name(deed, howOften: passedOffers);
+                app.Game.PaidDeeds.SetDeed(deed, howOften: passedOffers);
             }
         }
     }
 
     /// <summary>
-    /// Returns the position from the start of the first round. Offers that need an advertisement are skipped if there are none to watch.
+    /// Returns the position, counted from the start of the first round. If there are no advertisements to watch, the offers that need one
+    /// are skipped.
     /// </summary>
     private int PositionOf(SidePanels panel, int slot)
     {

@@ -3,7 +3,9 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The turns and chains of the endless treasure. Its level and its days are in the events' calendar.</summary>
+/// <summary>
+/// The chains of the endless treasure, and how long it runs and rests. Its unlock level and its days are in the events' calendar.
+/// </summary>
 public sealed record EndlessTreasureData(
     int EventTimeInMinutes, int EventHoldInMinutes, IReadOnlyList<Vexo_InfinityTreasureDataByCategories> AllDatas) : IFigures
 {
@@ -16,7 +18,9 @@ public sealed record EndlessTreasureData(
     [
         .. Check.Within(EventTimeInMinutes, 1, 60000, "eventTimeInMinutes"),
         .. Check.Within(EventHoldInMinutes, 1, 60000, "eventHoldInMinutes"),
+        // Each chain must be long enough to fill all cards.
         .. Enum.GetValues<SidePanels>().SelectMany(panel =>
-            Check.Each(AllSaleOfferData(panel), $"the chain {panel}", (offer, place) => offer.Faults(place), EndlessTreasure.MaxCardShow)),
+            Check.Each(
+                AllSaleOfferData(panel), $"the chain {panel}", (offer, place) => offer.Faults(place), min: EndlessTreasure.MaxCardShow)),
     ];
 }

@@ -15,7 +15,7 @@ public sealed class EndlessTreasureFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        // The turn is saved with the positions. Without it, another device would start a turn of its own and reset the chains.
+        // Without the turn, another device would start one of its own, and reset the player's positions in the chains.
         app.Game.CloudSave.UserData.FollowTexts(
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
@@ -42,19 +42,20 @@ public sealed class EndlessTreasureFeature : IFeature
             new(ButtonName, "shop/SideTreasure", UpdateButtonInfo, UnlockBtnClicked) { PrefersRight = true }, SideOrder.Treasure);
         app.Sockets.TesterActions.Add(new("Endless treasure", "End this turn", () =>
         {
-            treasure.Turns.EventEnds();
+            treasure.Periods.EventEnds();
             Watch();
         }));
 
         void Watch()
         {
             watch?.Stop();
-            treasure.Turns.CheckEventStatus();
-            watch = app.Game.Clocks.Real.Run(treasure.Turns.TimerRunning(), app.SceneController.Life);
+            treasure.Periods.CheckEventStatus();
+            watch = app.Game.Clocks.Real.Run(treasure.Periods.TimerRunning(), app.SceneController.Life);
         }
 
+        // The exclamation mark shows until the player opens the treasure.
         SideButtonState? UpdateButtonInfo() =>
-            treasure.Turns.IsOpen ? new() { EndsAt = treasure.Turns.EndsAt, CanCollect = treasure.Turns.IsEventFreshUnlocked } : null;
+            treasure.Periods.IsOpen ? new() { EndsAt = treasure.Periods.EndsAt, CanCollect = treasure.Periods.IsEventFreshUnlocked } : null;
 
         void UnlockBtnClicked() => app.Ui.Open(new Vexo_InfinityTreasureController(app.Ui, treasure));
     }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>The price class of a bought card, for a store that takes money.</summary>
+/// <summary>The price class of an offer, for a store that takes money.</summary>
 public enum SaleOfferInAppBundleName
 {
     small_1 = 0,

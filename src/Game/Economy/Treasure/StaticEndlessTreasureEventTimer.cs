@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The turns of the endless treasure. In each turn it runs for some hours, and then it rests. The next turn starts when the player first
-/// comes home on one of the treasure's days after the rest, with all chains at their beginning.
+/// The turns of the endless treasure. In each turn it runs for some hours, and then it rests. After the rest, the next turn starts when
+/// the player comes home on one of the treasure's days. All chains then start again.
 /// </summary>
 public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
 {
@@ -16,8 +16,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
     /// <summary>
-    /// The key of the current turn's id: the day on which the turn began and, for later turns of that day, the second. <see cref="Days"/>
-    /// corrects stored times when the clock was wrong, but not this id.
+    /// The key of the current turn's id: the day on which the turn began and, for later turns of that day, also the time. The id isn't
+    /// stored as a date, because <see cref="Days"/> changes stored dates when it corrects a wrong clock.
     /// </summary>
     public const string TurnKey = "EndlessTreasureTurn";
 
@@ -38,7 +38,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     /// <summary>Whether a turn is running, has time left, and today is one of the treasure's days.</summary>
     public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && IsToday;
 
-    /// <summary>The end of the turn, or of the last of its days if that comes first.</summary>
+    /// <summary>The end of the turn, or of the treasure's period in the calendar if that comes first.</summary>
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
@@ -85,7 +85,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public bool CheckEventStatus()
     {
         if (!IsUnlocked) return false;
-        // Reading the day detects a clock that was changed. The turn is then set aside before it could end by the wrong time.
+        // If the clock has jumped to a distant day, this sets the turn aside until the clock is right again, instead of ending it.
         _ = game.Days.Today;
         if (Left.TotalSeconds < 1) EventEnds();
         if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, TimeSpan.FromMinutes(data.EventTimeInMinutes));
@@ -107,8 +107,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     }
 
     /// <summary>
-    /// Ends the turn or the rest. A rest begins at the end of its turn, even if that is noticed late. After it, the next check starts a
-    /// turn.
+    /// Ends the turn or the rest. A rest begins at the end of its turn, even if that is noticed late. After the rest, the next check starts
+    /// a turn.
     /// </summary>
     public void EventEnds()
     {
@@ -141,9 +141,10 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
         // The first turn of a day has the same id on all devices, even on one that starts it offline.
         var today = $"{game.Days.Today.DayNumber}";
-        var isFirst = PaidDeeds.RecordOf(Prefs.GetString(TurnKey)) != today;
-        var second = isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
-        Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{second}"));
+        var dayOfLastTurn = PaidDeeds.RecordOf(Prefs.GetString(TurnKey));
+        var isFirstOfDay = dayOfLastTurn != today;
+        var startSecond = isFirstOfDay ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
+        Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{startSecond}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");

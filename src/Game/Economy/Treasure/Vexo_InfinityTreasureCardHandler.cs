@@ -26,7 +26,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public Vexo_InfinityTreasureGiftItem? SpawnedGiftItemObject { get; }
 
     /// <summary>
-    /// Whether the offer costs money or has very many rewards. Its bag disappears once they are paid, and no advertisement doubles them.
+    /// Whether the offer is a purchase, or has very many rewards. Then no advertisement doubles the rewards, and the bag fades out once
+    /// they are taken.
     /// </summary>
     public bool IsGift => Deal.OfferType == SaleOfferCardType.InAppPurchase || Deal.giveRewards.Count > EndlessTreasure.MaxCardShow;
 
@@ -98,7 +99,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).RotateTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(lockImage.Remove);
     }
 
-    /// <summary>Moves the card to its next place. The first card lights up there.</summary>
+    /// <summary>Moves the card to its next place. An unlocked card also lights up.</summary>
     public void PlayMoveUpAnimation(Vector2 place)
     {
         Begin().Wait(MoveUpDelay).MoveTo(place.X, place.Y, MoveUpDuration, AutoEase.QuadInOut);

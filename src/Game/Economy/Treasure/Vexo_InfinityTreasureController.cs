@@ -28,7 +28,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
         Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = TopLeft });
         headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
         headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { MaxWidth = 800 }.At(0.5f, 0.96f));
-        Body.Add(new CountdownChip(ui, () => treasure.Turns.EndsAt, ChipLook.Dark)).Place = new(550, 606);
+        Body.Add(new CountdownChip(ui, () => treasure.Periods.EndsAt, ChipLook.Dark)).Place = new(550, 606);
         var names = Enum.GetValues<SidePanels>()
             .Select(panel => Words.Join(Words.Icon(ui.Art[TabPictures[(int)panel]]), " ", Texts[$"Treasure/{panel}"]));
         Tabs = Body.Add(new Tabs(Stage, 960, [.. names]) { Pivot = new(0.5f, 1), Place = new(540, Stage.Height) });
@@ -50,11 +50,11 @@ public sealed class Vexo_InfinityTreasureController : FullPage
 
     protected override void Opened()
     {
-        treasure.Turns.EventOpenOnce();
+        treasure.Periods.EventOpenOnce();
         Ui.Follow(this, () =>
         {
             Cross.IsSolid = !IsAnimationPlaying;
-            if (IsOpen && !IsAnimationPlaying && !treasure.Turns.IsOpen && Ui.Panels[^1] == this) Close();
+            if (IsOpen && !IsAnimationPlaying && !treasure.Periods.IsOpen && Ui.Panels[^1] == this) Close();
         });
     }
 

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>An offer of a chain.</summary>
+/// <summary>One of the offers in a chain of the endless treasure.</summary>
 public sealed record Vexo_InfinityTreasureDataByIndex(
     SaleOfferCardType OfferType, RewardList giveRewards, SaleOfferInAppBundleName BundleName = SaleOfferInAppBundleName.NoBundle)
     : RewardDataScriptable(giveRewards)

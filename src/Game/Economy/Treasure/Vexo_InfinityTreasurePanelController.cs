@@ -57,7 +57,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
 
     private void OfferButtonClick(Vexo_InfinityTreasureCardHandler card)
     {
-        if (IsAnimationPlaying || !treasure.Turns.IsOpen) return;
+        if (IsAnimationPlaying || !treasure.Periods.IsOpen) return;
         if (card.MyCardStatus == SaleOfferCardStatus.Locked) ui.Toast("Claim Previous Offers First!!");
         else if (card.Deal.OfferType == SaleOfferCardType.watchAd) WatchAds();
         else PlayerConsumedOffer();
@@ -73,7 +73,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         var gift = cards[0].IsGift ? cards[0].SpawnedGiftItemObject : null;
         gift?.InfoIcon.IsVisible = false;
         ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(gift), Life),
-            gift is null ? null : ui.Texts["Take Your Reward"], isVisibleWatchAd: gift is null);
+            header: gift is null ? null : ui.Texts["Take Your Reward"], isVisibleWatchAd: gift is null);
     }
 
     private IEnumerable<Wait> PlayMyItemCollectAnimation(Node? gift)
@@ -81,6 +81,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         if (Life.HasEnded) yield break;
         gift?.FadeOut(0.1);
         yield return Wait.Seconds(cards[0].PlayTickMarkAnim().Length);
+        // The lock jumps off in front of the arrows and the other cards.
         cards[1].Order = 2;
         yield return Wait.Seconds(cards[1].PlayUnlockOfferAnim().Length);
 

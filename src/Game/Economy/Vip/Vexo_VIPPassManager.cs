@@ -10,8 +10,8 @@ namespace Dornapel.Game.Economy;
 public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 {
     /// <summary>
-    /// The key of the running pass, stored as its kind with the day of the purchase. There may be several, because two devices may each
-    /// have bought one.
+    /// The key of the running passes, each stored as its kind with the day of its purchase. There are several if two devices have each
+    /// bought one.
     /// </summary>
     internal const string RunningKey = "VipPassesRunning";
 
@@ -23,7 +23,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     /// <summary>Whether a pass is running, which makes the player a VIP.</summary>
     public bool IsVIPOfferPurchased => offerPurchaseEndTime is not null;
 
-    /// <summary>The kind of the running pass, or of the last one.</summary>
+    /// <summary>The figures of the running pass, or else of the one that ended last.</summary>
     public Vexo_VIPPassData VipOfferData =>
         GetVIPOfferDataScriptable(VipData.Kinds.FirstOrDefault(kind => $"{kind}" == record.OfferType, VipOfferType.Monthly));
 
@@ -65,6 +65,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             record.lastDailyRewardCollectedDayTime = "";
         }
         record.OfferType = $"{VipOfferData.OfferType}";
+        // Without a record, the key may still hold an empty text.
         if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
         else Save();
         onVIPOfferStateChanged.Raise();
@@ -73,13 +74,14 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     /// <summary>Buys a pass. Returns null if one is already running.</summary>
     public Granted? OnVIPOfferPurcahsed(VipOfferType kind)
     {
-        var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
+        var rewards = GetVIPOfferDataScriptable(kind).OnPurchaseRewards;
+        var bought = app.Buy(MiscEvents.none, rewards, isOnSale: () => !IsVIPOfferPurchased, mark: () =>
         {
             record.OfferType = $"{kind}";
             record.VIPOfferPurchaseDay = Timers.Text(Game.Days.Now);
             record.lastDailyRewardCollectedDayTime = "";
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
-            Game.PaidDeeds.Name(PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
+            Game.PaidDeeds.SetDeed(PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
             Save();
         });
         if (bought is not null) onVIPOfferStateChanged.Raise();

@@ -39,7 +39,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Content.Padding = new(50, 112, 50, 60);
         Below.Padding = new(0, Gap.Small, 0, 0);
 
-        var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
+        var cushion = SetFigure("shop/VipHeader", 940, hiddenHeight: 30);
         cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
         card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.49f));
         card.Turn = 3;
@@ -47,6 +47,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
 
+        // Declared first, because its own press handler uses it.
         Button? help = null;
         help = AddHelp(OnButtonClick_Help);
 
@@ -100,7 +101,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
             OnButtonClick_PurchasedVIPOffer();
             return;
         }
-        // The chest opens after the cart. The cart opens before this panel closes, so that no other panel comes between them.
+        // The animation starts before this panel closes, so that no other panel opens in between.
         Ui.Rewards.OnPlayAnimations(bought, () => OnCheckForTodayRewardCollect(Ui, pass));
         Close();
     }
@@ -109,7 +110,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     {
         var runs = pass.IsVIPOfferPurchased;
         timerParent.IsVisible = runs;
-        // Only the running kind is shown, because the countdown and the button's text would be wrong for the others.
+        // While a pass is running, no other can be chosen, because the countdown and the button's text would be wrong for it.
         kinds.IsVisible = !runs;
         panelPurchaseButton.Words = Texts[runs ? "Vip/Purchased" : "Shop/Free"];
         panelPurchaseButton.Tint = runs ? Tint.Gold : Tint.Green;
@@ -142,7 +143,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 
     private Row Perk(string picture, Words words) => new(
         Gap.Small,
-        new Column(0, Ui.Picture(picture, 92)) { Width = 110 },
+        new Column(Gap.None, Ui.Picture(picture, 92)) { Width = 110 },
         new Label(Stage.Lettering, words, TypeSize.Small) { Align = Align.Left, FillsWidth = true, Wraps = false })
     {
         Size = new(InnerWidth, 96),

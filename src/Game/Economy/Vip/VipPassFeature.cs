@@ -23,7 +23,7 @@ public sealed class VipPassFeature : IFeature
         app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
         var pass = new Vexo_VIPPassManager(app, data);
         Pass = pass;
-        // The wait for the next offer starts here, and again each time the offer opens.
+        // The wait for the next offer counts from the start of the game, or from the last time that the offer opened by itself.
         var firstOpenTime = clock.Now;
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
@@ -45,15 +45,15 @@ public sealed class VipPassFeature : IFeature
             else ui.Open(new Vexo_VIPPassUIPanel(ui, pass));
         }
 
-        void Collect(Action? over = null) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, over);
+        void Collect(Action? then = null) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, then);
 
         bool CanAutoOpenPurchasePopUp() => pass is { IsOfferVisible: true, IsVIPOfferPurchased: false }
             && app.SceneController.isLostLastLevel && clock.Now - firstOpenTime >= data.AutoOpenAfterSeconds;
 
-        void OnOpenPopUp(Action over)
+        void OnOpenPopUp(Action then)
         {
             firstOpenTime = clock.Now;
-            ui.Open(new Vexo_VIPPassUIPanel(ui, pass)).Closed += over;
+            ui.Open(new Vexo_VIPPassUIPanel(ui, pass)).Closed += then;
         }
     }
 }

@@ -6,14 +6,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A flame, the number of wins in a row, and a button that shares it.</summary>
+/// <summary>A flame, the number of wins in a row, and a share button.</summary>
 public sealed class WinStreakBox : Column
 {
     public const string PictureFile = "WinStreakImage.png";
 
     private readonly Ui ui;
 
-    public WinStreakBox(Ui ui, int streak) : base(0)
+    public WinStreakBox(Ui ui, int streak) : base(Gap.None)
     {
         this.ui = ui;
         var flame = ui.Picture("shop/StreakFlame", 100);

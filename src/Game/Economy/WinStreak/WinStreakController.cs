@@ -5,7 +5,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// Counts the levels won in a row. During a level the streak is set aside, and only a win brings it back. So closing the game ends it too.
+/// Counts the levels won in a row. During a level the streak is set aside. It comes back after a win, or when the level doesn't count.
+/// So closing the game during a level ends the streak.
 /// </summary>
 public sealed class WinStreakController(MyDB db) : ILevelListener
 {

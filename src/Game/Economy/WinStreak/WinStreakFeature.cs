@@ -4,7 +4,8 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// Counts wins in a row. A long streak is shown on the won panel, where the player can share it, and when they want to leave a level.
+/// Counts wins in a row. The won panel shows a long streak, and lets the player share it. A player who wants to leave a level is told
+/// which streak they would lose.
 /// </summary>
 public sealed class WinStreakFeature : IFeature
 {

@@ -12,6 +12,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
 {
     /// <summary>If more squares than this change at once, nothing is animated, because that is a new board rather than an edit.</summary>
     private const int MaxSquares = 30;
+    private const int MaxAnimatedBlocks = 30;
 
     private (EditorLevel? Edited, CandyLevelData? Level) shown;
 
@@ -21,7 +22,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         var now = editor.Level;
         shown = (editor.Edited, now);
 
-        // Nothing is animated in a level that has just been opened, or while a single layer is chosen.
+        // Nothing is animated in a level that has just been opened, or while a single layer is chosen. Grid stands for all layers.
         if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
         if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
         var changed = before.squaresItem.Zip(now.squaresItem).Where(pair => !pair.First.IsSameAs(pair.Second)).ToList();
@@ -48,7 +49,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
     private float Side => board.Plan.Square;
 
     private static IEnumerable<PlacedBlock> OnlyIn(List<PlacedBlock> blocks, List<PlacedBlock> others) =>
-        blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MaxSquares);
+        blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MaxAnimatedBlocks);
 
     /// <summary>The obstacles and the sweet on a square, from the bottom to the top.</summary>
     private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square)
@@ -58,7 +59,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         return [.. things.OrderBy(entry => entry.Layer).Select(entry => entry.Thing)];
     }
 
-    /// <param name="isOnTop">Whether bare tiles hide the finished piece below until the motion ends.</param>
+    /// <param name="isOnTop">Whether nothing covers the piece. Bare tiles then hide the finished board below until the motion ends.</param>
     /// <param name="bounces">Whether the piece bounces, as a sweet does when it takes the place of another sweet.</param>
     private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {

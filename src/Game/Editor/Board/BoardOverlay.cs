@@ -8,7 +8,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>
-/// Everything that moves over the edited board: frames, the tool in hand, lines between portals, and the numbers of rows and columns.
+/// Everything drawn over the edited board: frames, the tool in hand, lines between portals, and the numbers of rows and columns.
 /// </summary>
 internal sealed class BoardOverlay : Node
 {
@@ -34,11 +34,11 @@ internal sealed class BoardOverlay : Node
     private Node? ghost;
 
     private Node? lesson;
-    private Node? prepared;
-    private (Square From, Square To)? preparedRectangle;
-    private object? ghostShown;
-    private object? rulersShown;
-    private object? lessonShown;
+    private Node? rectanglePreview;
+    private (Square From, Square To)? previewedRectangle;
+    private object? ghostMadeFor;
+    private object? rulersMadeFor;
+    private object? lessonMadeFor;
     private IReadOnlyList<Square> chosen = [];
     private IReadOnlyList<Square> hovered = [];
     private (IReadOnlyList<Square> Squares, double Time) chosenBefore = ([], 0);
@@ -60,7 +60,7 @@ internal sealed class BoardOverlay : Node
         board.Hand.Refused += squares => refused = (squares, Clock.Now);
         editor.Undone += squares => undone = ([.. squares.Take(MaxMarkedSquares)], Clock.Now);
 
-        Row NewTag() => new(0, bench.Say("", Bench.Small, BenchInk.Ground)) { Fill = BenchInk.Gold, Corner = 8, Size = new(36, 28) };
+        Row NewTag() => new(Gap.None, bench.Say("", Bench.Small, BenchInk.Ground)) { Fill = BenchInk.Gold, Corner = 8, Size = new(36, 28) };
     }
 
     public void Show()
@@ -74,16 +74,16 @@ internal sealed class BoardOverlay : Node
         if (IsOnStage && !chosen.SequenceEqual(before)) chosenBefore = (before, Clock.Now);
 
         object rulersNow = (board.Plan, board.Origin);
-        if (!rulersNow.Equals(rulersShown))
+        if (!rulersNow.Equals(rulersMadeFor))
         {
-            rulersShown = rulersNow;
+            rulersMadeFor = rulersNow;
             SetAllMiniTexts();
         }
 
         object lessonNow = (step, board.Plan, board.Origin);
-        if (!lessonNow.Equals(lessonShown))
+        if (!lessonNow.Equals(lessonMadeFor))
         {
-            lessonShown = lessonNow;
+            lessonMadeFor = lessonNow;
             lesson?.Remove();
             lesson = step is null ? null : Add(new LessonPreview(editor, board, step) { Order = -1 });
         }
@@ -119,7 +119,7 @@ internal sealed class BoardOverlay : Node
     {
         foreach (var portal in editor.Level.candyPortalData)
         {
-            // The line of an unfinished portal leads to the mouse.
+            // An unfinished portal gets a red frame. While portals are edited, its line leads to the mouse.
             var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
             if ((portal.Entry ?? mouse) is { } entry && (portal.Exit ?? mouse) is { } exit) LineBetweenObjects(painter, entry, exit);
             if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
@@ -181,9 +181,9 @@ internal sealed class BoardOverlay : Node
         tip.Show(hovered.Count > 0 ? BoundsOf(hovered) : null);
 
         object ghostNow = (tool, board.Plan.Square);
-        if (!ghostNow.Equals(ghostShown))
+        if (!ghostNow.Equals(ghostMadeFor))
         {
-            ghostShown = ghostNow;
+            ghostMadeFor = ghostNow;
             ghost?.Remove();
             var size = SideOf(tool);
             ghost = tool is null ? null : Add(tool.Block is { } held ? editor.Pictures.Of(held, size) : editor.Pictures.Of(tool, size));
@@ -203,7 +203,7 @@ internal sealed class BoardOverlay : Node
         ShowNumber(rowTag, square.SquareRow, isColumn: false);
     }
 
-    /// <summary>The squares that the block in hand would cover at the mouse. Without one, those of the thing that lies there.</summary>
+    /// <summary>The squares that the block in hand would cover. Without one, those of the block or single square under the mouse.</summary>
     private IReadOnlyList<Square> SquaresToFrame(Square? mouse, Match3ToolData? tool)
     {
         if (mouse is not { } at) return [];
@@ -219,17 +219,17 @@ internal sealed class BoardOverlay : Node
     /// <summary>Previews what the rectangle will paint when the button is released.</summary>
     private void PrepareLayerData()
     {
-        if (preparedRectangle == board.Hand.Rectangle) return;
-        preparedRectangle = board.Hand.Rectangle;
+        if (previewedRectangle == board.Hand.Rectangle) return;
+        previewedRectangle = board.Hand.Rectangle;
         CancelPrepareLayerData();
         ShowHover();
         if (!board.Hand.IsLeft || board.Hand.Drawn() is not { } drawn) return;
         var (tool, squares) = drawn;
-        prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
-        if (tool.Block is { } block) PrepareBlocks(prepared, block, squares);
+        rectanglePreview = Add(new Node { Opacity = 0.7f, Order = -1 });
+        if (tool.Block is { } block) PrepareBlocks(rectanglePreview, block, squares);
         else
             foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MaxMarkedSquares))
-                prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
+                rectanglePreview.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
     }
 
     // Skips blocks that would overlap earlier ones, as painting does.
@@ -250,11 +250,11 @@ internal sealed class BoardOverlay : Node
 
     private void CancelPrepareLayerData()
     {
-        prepared?.Remove();
-        prepared = null;
+        rectanglePreview?.Remove();
+        rectanglePreview = null;
     }
 
-    // The actions after BlockType paint marks, which are smaller than pieces.
+    // The actions that follow BlockType in the enum paint marks, which are smaller than pieces.
     private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
     /// <summary>Writes the numbers of the columns and rows beside the board.</summary>
@@ -272,7 +272,7 @@ internal sealed class BoardOverlay : Node
             }
     }
 
-    // The numbers stay in sight when the board is moved beyond the window.
+    // The numbers stay in sight when the edge of the board is moved out of the view.
     private Vector2 RulerPlace(int line, bool isColumn)
     {
         var corner = board.PointOf(-0.5, -0.5);

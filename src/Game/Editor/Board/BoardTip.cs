@@ -11,7 +11,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
 {
     private object? shown;
 
-    /// <param name="bounds">The bounds of the square, or of the block that covers it.</param>
+    /// <param name="bounds">The bounds of the square, or of the block that covers it. Null shows no tip.</param>
     public void Show((Vector2 Corner, Vector2 Far)? bounds)
     {
         if (editor.Tools is not { CurrentActionMode: EditorActionMod.Choose, Pick: null }) bounds = null;
@@ -28,7 +28,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         var bench = editor.Bench;
         var names = editor.Names;
         var amount = thing.Block?.BlockAmount ?? 0;
-        var lines = new Column(0,
+        var lines = new Column(Gap.None,
             bench.Say(names.Of(thing), ink: Ink.Cocoa),
             amount > 1 ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
             bench.Say(names.Text("OnBoard", thing.CountOn(editor.Level)), Bench.Small, Ink.Caramel))

@@ -39,7 +39,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     private readonly BoardChanges changes;
     private readonly BoardOverlay overlay;
     private List<Square> looseBelts = [];
-    private object? shown;
+    private object? picturesMadeFor;
     private EditorLevel? openLevel;
     private Vector2 shift;
     private Vector2 lastPlace;
@@ -73,10 +73,10 @@ public sealed class EditorBoardView : Control, IBoardControl
     /// <param name="about">The point of the view that stays in place.</param>
     public void OnChangeZoomValue(float times, Vector2? about = null)
     {
-        var square = Plan.Square;
+        var oldSquare = Plan.Square;
         var point = (about ?? Size / 2) - Size / 2;
         Zoom = Math.Clamp(Zoom * times, 0.4f, MaxSquare / FittingSquare);
-        shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / square;
+        shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / oldSquare;
     }
 
     public void ResetToDefaultPos()
@@ -85,7 +85,7 @@ public sealed class EditorBoardView : Control, IBoardControl
         shift = default;
     }
 
-    /// <summary>Redraws the level if it, or the way to look at it, has changed.</summary>
+    /// <summary>Updates the view after a change of the level, the position, the zoom or the visible layers.</summary>
     public void Show()
     {
         // During a test play, the stage is not wide, and the editor is hidden.
@@ -121,20 +121,22 @@ public sealed class EditorBoardView : Control, IBoardControl
         return true;
     }
 
-    // Layers fade by stacking pictures: one for each opacity in use, each with the layers that are at least that opaque.
+    // There is a picture for each opacity in use, with all layers that are at least that opaque.
     // The last opacity in the list is always 0, which needs no picture.
     private void ShowLayers()
     {
         var level = editor.Level;
         var tools = editor.Tools;
+        // Grid, the first value, stands for all layers.
         var layers = Enum.GetValues<CandyLayer>()[1..];
         int[] opacities = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
         var sets = opacities[..^1].Select(opacity => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= opacity)).ToList();
-        object now = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))));
-        if (!now.Equals(shown))
+        object picturesNow = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))));
+        if (!picturesNow.Equals(picturesMadeFor))
         {
-            shown = now;
+            picturesMadeFor = picturesNow;
             foreach (var old in pictures.Children.ToList()) old.Remove();
+            // Only the last picture has all visible layers, so its list of loose belts is the one that stays.
             foreach (var set in sets)
             {
                 var visiblePart = set.Length == layers.Length ? level : level.Only(set.Contains);
@@ -176,6 +178,7 @@ public sealed class EditorBoardView : Control, IBoardControl
             editor.App.Ui.Input.Focus = null;
             Begin(pointer.Button, pointer.Place);
         }
+        // A right press cancels the rectangle that another button is drawing.
         else if (pointer is { Phase: PointerPhase.Down, Button: PointerButton.Right } && Hand.Rectangle is not null) PressBreaks();
         else if (heldButton is PointerButton.Right or PointerButton.Middle)
         {
@@ -191,7 +194,7 @@ public sealed class EditorBoardView : Control, IBoardControl
         var isSoon = Clock.Now - lastPressOutside.Time < DoubleClickTime;
         if (isSoon && Vector2.Distance(place, lastPressOutside.Place) < DoubleClickDistance) return;
 
-        // A click that leaves a half-typed number does nothing else.
+        // A click that ends the typing of a number does nothing else.
         if (editor.Bench.LeftWithoutEnterAt == Clock.Now) return;
         heldButton = button;
         lastPlace = place;

@@ -10,7 +10,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The marks on a board that only designers see.</summary>
+/// <summary>The marks that only designers see on a board.</summary>
 internal sealed class EditorMarks : Node
 {
     private const float AreaRim = 0.52f;
@@ -21,6 +21,7 @@ internal sealed class EditorMarks : Node
     private readonly List<(Picture Picture, Vector2 Place, float Size, float Turn)> marks = [];
     private readonly List<(Picture Picture, Vector2 Corner, Vector2 Size)> frames = [];
 
+    /// <param name="looseBelts">Belts that lead nowhere. The game's own view leaves them out, so they are drawn here.</param>
     public EditorMarks(Stage stage, CandyLevelData level, BoardPlan plan, List<Square> looseBelts)
     {
         this.stage = stage;
@@ -32,16 +33,17 @@ internal sealed class EditorMarks : Node
             var turn = TurnOf(level.SquareAt(at)!.Obstacles.First(type => type.CheckIsTransporterObstacle()));
             marks.Add((stage.Gallery["obstacles/TransporterSide"], PointOf(at), plan.Square, turn));
             var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
+            // The arrow's picture points right.
             marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
 
         var hole = stage.Gallery["editor/MarkHole"];
         var anySweet = stage.Gallery["editor/MarkAnySweet"];
-        var covered = LevelBlocks.Covered(level);
+        var blockSquares = LevelBlocks.Covered(level);
         foreach (var square in level.squaresItem)
         {
             if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, Turn: 0));
-            else if (square is { Drop: DropItemType.RandomDropColor, IsCovered: false } && !covered.Contains(square.Pos))
+            else if (square is { Drop: DropItemType.RandomDropColor, HasClosedObstacle: false } && !blockSquares.Contains(square.Pos))
                 marks.Add((anySweet, PointOf(square.Pos), plan.Square, Turn: 0));
         }
 
@@ -54,12 +56,13 @@ internal sealed class EditorMarks : Node
         foreach (var end in level.transporterObstaclePortals)
             Badge("BeltPortal", new(end.x, end.y), right: -0.3f, up: 0.3f, $"{end.index}");
         foreach (var block in LevelBlocks.Of(level)) Caption(block);
-        foreach (var (place, area) in level.multiBoardBase.Index()) MarkArea(area, place);
+        foreach (var (listIndex, area) in level.multiBoardBase.Index()) MarkArea(area, listIndex);
     }
 
-    public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
+    public static Colour ColourOfArea(int listIndex) =>
+        Colour.Of((listIndex % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>The angle at which to draw a belt. Its picture points up, and each kind follows the one before by a quarter turn.</summary>
+    /// <summary>Returns the angle of a belt's picture, which points up. The kinds are ordered: up, right, down, left.</summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)
@@ -78,7 +81,7 @@ internal sealed class EditorMarks : Node
         if (square.exitPoint) Badge("Exit", square.Pos, right: 0, up: -0.62f);
         if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, right: -0.28f, up: 0.28f);
 
-        // Three switches stand in a row, beginning on the right.
+        // The badges of the switches stand in rows of three, from right to left.
         var count = 0;
         for (var i = SquareFlag.SquareDiscards.Count - 1; i >= 0; i--)
         {
@@ -90,7 +93,7 @@ internal sealed class EditorMarks : Node
         }
     }
 
-    /// <summary>Writes the figures of a block that its picture does not show.</summary>
+    /// <summary>Writes on a block what its picture doesn't show: its amounts, or the hidden piece.</summary>
     private void Caption(PlacedBlock block)
     {
         var text = block.Type switch
@@ -111,21 +114,21 @@ internal sealed class EditorMarks : Node
         });
     }
 
-    private void MarkArea(MultiBoardBaseData area, int place)
+    private void MarkArea(MultiBoardBaseData area, int listIndex)
     {
-        var corner = plan.PointOf(Math.Min(area.startX, area.endX) - 0.5 - AreaRim, Math.Max(area.startY, area.endY) + 0.5 + AreaRim);
-        var far = plan.PointOf(Math.Max(area.startX, area.endX) + 0.5 + AreaRim, Math.Min(area.startY, area.endY) - 0.5 - AreaRim);
-        frames.Add((stage.Gallery[$"editor/MarkArea{place % 3 + 1}"], corner, far - corner));
-        foreach (var point in (Vector2[])[new(corner.X + 7, far.Y - 7), new(far.X - 7, corner.Y + 7)])
+        var topLeft = plan.PointOf(Math.Min(area.startX, area.endX) - 0.5 - AreaRim, Math.Max(area.startY, area.endY) + 0.5 + AreaRim);
+        var bottomRight = plan.PointOf(Math.Max(area.startX, area.endX) + 0.5 + AreaRim, Math.Min(area.startY, area.endY) - 0.5 - AreaRim);
+        frames.Add((stage.Gallery[$"editor/MarkArea{listIndex % 3 + 1}"], topLeft, bottomRight - topLeft));
+        foreach (var point in (Vector2[])[new(topLeft.X + 7, bottomRight.Y - 7), new(bottomRight.X - 7, topLeft.Y + 7)])
             marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, Turn: 0));
         var name = new Label(stage.Lettering, stage.Texts["Editor/Area", area.index], Bench.Small) { Colour = BenchInk.Ground };
-        Add(new Row(0, name)
+        Add(new Row(Gap.None, name)
         {
-            Fill = ColourOfArea(place),
+            Fill = ColourOfArea(listIndex),
             Corner = 10,
             Padding = new(14, 3),
             Pivot = new(0, 1),
-            Place = corner + new Vector2(20, 6)
+            Place = topLeft + new Vector2(20, 6)
         });
     }
 

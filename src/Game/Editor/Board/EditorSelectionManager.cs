@@ -25,10 +25,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>Whether the press began with the left button.</summary>
     public bool IsLeft { get; private set; }
 
-    /// <summary>The tool that a press would paint with, for the position of the mouse.</summary>
-    public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(clickedEdge);
+    /// <summary>The tool in hand. A rope goes to the side of the square that is nearest to the mouse.</summary>
+    public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(nearestEdge);
 
-    /// <summary>Whether a press adds squares to the lit ones of the chosen lesson step, or removes them.</summary>
+    /// <summary>Whether a press changes which squares the chosen lesson step lights.</summary>
     public bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
         && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
 
@@ -44,20 +44,23 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// The squares of blocks that this stroke of the eraser has removed. The stroke leaves the content of these squares alone.
     /// </summary>
     private readonly HashSet<Square> uncovered = [];
+
+    /// <summary>Identifies the current press or drag, so that all its edits are one step to undo.</summary>
     private object? stroke;
+
     private Square? lastSquare;
-    private int clickedEdge = -1;
+    private int nearestEdge = -1;
     private (Square At, double Time) clickTime = (default, double.NegativeInfinity);
 
     public void Hover((double X, double Y)? point)
     {
-        var before = (Hovered, clickedEdge);
+        var before = (Hovered, nearestEdge);
         Hovered = point is { } there && editor.Level.Contains(SquareOf(there)) ? SquareOf(there) : null;
 
         // A drag keeps the edge at which it began.
         if (stroke is null && point is { } mouse && Hovered is { } square)
-            clickedEdge = Match3ToolData.LocalPointToEdge(mouse.X - square.SquareCol, mouse.Y - square.SquareRow);
-        if (before != (Hovered, clickedEdge)) HoverChanged?.Invoke();
+            nearestEdge = Match3ToolData.LocalPointToEdge(mouse.X - square.SquareCol, mouse.Y - square.SquareRow);
+        if (before != (Hovered, nearestEdge)) HoverChanged?.Invoke();
     }
 
     public void Press((double X, double Y) point, bool isLeft)
@@ -121,11 +124,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         if (Tool is not { } tool || Rectangle is not { } rectangle) return null;
         var (from, to) = rectangle;
-        var takesShape = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
-        if (!IsLeft || from == to || !takesShape)
+        var followsDrag = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
+        if (!IsLeft || from == to || !followsDrag)
             return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
 
-        // The end of a portal goes where the drag has ended.
+        // A portal is placed where the drag has ended.
         if (tool.Block is not { } block) return (tool, [to]);
 
         var (across, up) = to - from;
@@ -172,7 +175,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Tools.Tab = EditorTab.Chosen;
     }
 
-    /// <summary>Opens the palette of a thing that is clicked twice.</summary>
+    /// <summary>After a double click, opens the palette of the thing there. Nothing is erased.</summary>
     private void DoubleTapDetectNow(Square at)
     {
         var now = editor.App.Game.Clocks.Real.Now;
@@ -249,8 +252,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     }
 
     /// <summary>
-    /// The tool for the other end of the pair that this end belongs to. If that pair is complete, the tool's end goes to the first pair
-    /// that lacks it.
+    /// The tool for this portal's other end. If that exists already, the tool is for the first portal that lacks such an end.
     /// </summary>
     private Match3ToolData OtherEndOf(Match3ToolData end)
     {

@@ -36,6 +36,7 @@ internal sealed class LessonPreview : Node
         foreach (var corner in litCorners)
             Add(new Panel(bench.Art("MarkLit")) { Size = new(size + 12), Place = corner + new Vector2(size / 2) });
 
+        // A swap is stored with its target first.
         var points = step.FindNeededSquares().Reverse().Select(place => board.PointOf(place.x, place.y)).ToList();
         foreach (var (index, point) in points.Index())
         {
@@ -47,9 +48,9 @@ internal sealed class LessonPreview : Node
             move = (points[0], points[^1]);
             if (step.arrowPosition is { } arrow)
             {
-                var behind = Vector2.Transform(new(0, size / 2), Matrix3x2.CreateRotation(float.DegreesToRadians(-step.arrowAngle)));
+                var arrowOffset = Vector2.Transform(new(0, size / 2), Matrix3x2.CreateRotation(float.DegreesToRadians(-step.arrowAngle)));
                 Add(new Sprite(bench.Art("IconUp")) { Size = new(40), Turn = step.arrowAngle })
-                    .Place = board.PointOf(arrow.x, arrow.y) + behind;
+                    .Place = board.PointOf(arrow.x, arrow.y) + arrowOffset;
             }
             finger = Add(new Sprite(hand) { Size = new Vector2(hand.Width, hand.Height) * 110 / hand.Height, Pivot = new(0.15f, 0.05f) });
         }

@@ -38,9 +38,10 @@ public sealed class LevelPictures(Stage stage)
     {
         var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, space);
 
-        // An even number of whole pixels, because the frame is made of half squares.
-        var pixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
-        plan = plan with { Square = Math.Min(Math.Max(1, plan.Square), pixels / pixelsPerUnit) };
+        // The side of a square is an even number of pixels, because the frame is made of half squares.
+        var squarePixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
+        var largestSquare = Math.Max(1, plan.Square);
+        plan = plan with { Square = Math.Min(largestSquare, squarePixels / pixelsPerUnit) };
 
         var holder = new Node { Size = space, IsStill = true };
         holder.Add(Of(level, plan, out _)).Place = Vector2.Round((space - plan.Size) / 2);
@@ -51,7 +52,8 @@ public sealed class LevelPictures(Stage stage)
     public byte[] CaptureAndAutoCropScreenshot(CandyLevelData level)
     {
         const float square = 64;
-        var size = new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square;
+        const float frame = 0.6f;
+        var size = new Vector2(level.boardWidth + frame, level.boardHeight + frame) * square;
         var picture = Thumbnail(level, size, pixelsPerUnit: 1);
         var png = Snapshot.Of(picture, stage.Gallery);
         picture.Remove();
@@ -68,7 +70,7 @@ public sealed class LevelPictures(Stage stage)
         if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
         var level = CandyEditorLevelController.NewLevel(columns, rows);
         LevelBlocks.Set(level, [block with { At = block.At - first }]);
-        var picture = Of(level, new(columns, rows, square), out _, hasGround: false);
+        var picture = Of(level, new(columns, rows, square), out _, hasAllLayers: false);
         picture.Pivot = new(0.5f);
         return picture;
     }
@@ -129,7 +131,7 @@ public sealed class LevelPictures(Stage stage)
     /// <summary>
     /// Draws the board of a play that never begins. The play gets only the visible parts, so that unfinished levels work too.
     /// </summary>
-    private Node Of(CandyLevelData level, BoardPlan plan, out Level model, bool hasGround = true)
+    private Node Of(CandyLevelData level, BoardPlan plan, out Level model, bool hasAllLayers = true)
     {
         var visible = new CandyLevelData
         {
@@ -137,23 +139,23 @@ public sealed class LevelPictures(Stage stage)
             boardHeight = level.boardHeight,
             totalMoves = 1,
             numberOfDrop = DropCandyItemSet.RandomSet(),
-            squaresItem = level.squaresItem.ConvertAll(WithoutChance),
+            squaresItem = level.squaresItem.ConvertAll(VisiblePartsOf),
             candyPortalData = level.candyPortalData.FindAll(portal => IsSet(portal.Entry) && IsSet(portal.Exit)),
             transporterObstaclePortals = level.transporterObstaclePortals,
         };
         visible.candyPortalData = [.. visible.candyPortalData.DistinctBy(portal => portal.Entry).DistinctBy(portal => portal.Exit)];
         LevelBlocks.Set(visible, LevelBlocks.Of(level));
 
-        var play = new MyCandyLevelMaster(visible, seed: 1, new(), noClips, Log.Silent);
+        var play = new MyCandyLevelMaster(visible, seed: 1, clock: new(), noClips, Log.Silent);
         model = play.Level;
-        var board = new BoardAtRest(model, stage, plan, layout, hasGround);
+        var board = new BoardAtRest(model, stage, plan, layout, hasAllLayers);
         board.Life.Own(play);
         return board;
 
         bool IsSet(Square? end) => end is { } at && level.SquareAt(at) is not null;
     }
 
-    private static MyBoardItemSquareData WithoutChance(MyBoardItemSquareData square)
+    private static MyBoardItemSquareData VisiblePartsOf(MyBoardItemSquareData square)
     {
         if (square.Drop != DropItemType.RandomDropColor && square.spawnPattern is null) return square;
         var plain = square.ShallowCopy();

@@ -14,7 +14,7 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     public IEnumerable<int> FaultedLevels =>
         Results.Where(level => level.Findings is [{ IsWarning: false }, ..]).Select(level => level.Number);
 
-    /// <summary>The number of levels without findings that robots have tried too.</summary>
+    /// <summary>The number of levels without findings, except for those that robots are still trying.</summary>
     public int CountFine => Results.Count(level => level.Findings is [] && !beingTried.ContainsValue(level.Number));
 
     /// <summary>Whether robots are still trying some levels.</summary>
@@ -44,6 +44,7 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
         var results = entriesToCheck.OrderBy(entry => entry.Number).Select(entry => (Entry: entry, Findings: FindingsOf(entry))).ToList();
         Results = results.ConvertAll(level => (level.Entry.Number, level.Findings));
 
+        // Only unplayable entries can lack a draft.
         foreach (var (entry, findings) in results)
             if (!findings.Exists(found => found.IsUnplayable)) beingTried.Add(entry.Draft!.Level, entry.Number);
 
@@ -62,11 +63,11 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     private List<Finding> FindingsOf(LibraryEntry entry)
     {
         if (entry.Draft is not { Level: var level }) return [new(CheckKind.Rules, entry.Fault)];
-        LogFirstShortGoal(entry.Number, level);
+        LogFirstGoalWithTooFewItems(entry.Number, level);
         return editor.Check(level, entry.Number);
     }
 
-    private void LogFirstShortGoal(int number, CandyLevelData level)
+    private void LogFirstGoalWithTooFewItems(int number, CandyLevelData level)
     {
         var goal = level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) > 0).FirstOrDefault();
         if (goal is null) return;

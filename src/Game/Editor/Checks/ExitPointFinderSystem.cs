@@ -8,6 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Finds the squares where sweets that must leave the board would get stuck.</summary>
 public static class ExitPointFinderSystem
 {
+    /// <summary>The goals that need an exit.</summary>
     private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets => Enum.GetValues<Match3TargetItemEnum>()
         .Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit && Match3MyTargetItemManager.Takes(goal, kind.Goal)));
 
@@ -17,9 +18,14 @@ public static class ExitPointFinderSystem
             ? FindBottomsWithoutExit(level) : [];
 
     /// <summary>The lowest square of each column, if it is neither an exit nor an end of a portal.</summary>
-    public static List<Square> FindBottomsWithoutExit(CandyLevelData level) =>
-    [
-        .. level.BaseSquares.DistinctBy(square => square.x).Where(square => !square.exitPoint).Select(square => square.Pos)
-            .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
-    ];
+    public static List<Square> FindBottomsWithoutExit(CandyLevelData level)
+    {
+        // The editor keeps the squares in order, from the bottom row up.
+        var lowestSquares = level.BaseSquares.DistinctBy(square => square.x);
+        return
+        [
+            .. lowestSquares.Where(square => !square.exitPoint).Select(square => square.Pos)
+                .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
+        ];
+    }
 }

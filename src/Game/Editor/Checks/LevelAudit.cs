@@ -19,6 +19,7 @@ public sealed class LevelAudit(KindNames names)
 
     private Finding ToFinding(ProofFinding found)
     {
+        // A warning without a goal isn't about the goals, but for example about the lesson.
         var kind = found is { Goal: Match3TargetItemEnum.None, IsWarning: true } ? CheckKind.Rules : CheckKind.Goals;
         return new(kind, names.UsePaletteNames(found.Text.Split('\n')[0]), found.IsWarning) { Goal = found.Goal };
     }
@@ -66,7 +67,7 @@ public sealed class LevelAudit(KindNames names)
             if (!squares.Exists(at => level.SquareAt(at) is not null)) yield return Odd("Check/EmptyArea", area);
             else if (areas.Take(place).SelectMany(SquaresOf).Intersect(squares).Any()) yield return Odd("Check/OverArea", area);
         }
-        foreach (var number in EditorTargetValidationService.FindOddAreas(level)) yield return Odd("Check/Area", areas[number - 1]);
+        foreach (var number in EditorTargetValidationService.FindUnequalAreas(level)) yield return Odd("Check/Area", areas[number - 1]);
 
         Finding Odd(string key, MultiBoardBaseData area) => new(CheckKind.Areas, names.Text(key, area.index));
 

@@ -4,7 +4,8 @@ using Dornapel.Game.Levels.Data;
 namespace Dornapel.Game.Editor;
 
 /// <summary>One level of the library.</summary>
-/// <param name="Draft">Null when the file can't be read; <paramref name="Fault"/> then gives the reason.</param>
+/// <param name="Draft">Null if the level doesn't exist or can't be read.</param>
+/// <param name="Fault">The reason why the level can't be read; otherwise empty.</param>
 public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = "")
 {
     public static LibraryEntry Read(LevelFiles files, int number)
@@ -19,6 +20,7 @@ public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = 
         }
     }
 
+    /// <summary>The shape of the level's board, by which the library can be filtered.</summary>
     public ShapeType ScreenShotShapeType => Draft?.Level switch
     {
         null => ShapeType.None,

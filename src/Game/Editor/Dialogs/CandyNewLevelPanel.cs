@@ -34,6 +34,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         number = Math.Min(takenNumbers.LastOrDefault() + 1, LevelAddress.MaxNumber);
         seed = dice.NextSeed();
         wishes = CandyEditorLevelController.NewLevel(9, 9);
+        // Only a random level gets the current level's colours and limits.
         wishes.numberOfDrop = editor.Level.numberOfDrop;
         wishes.limitBoardItemData = editor.Level.limitBoardItemData;
 
@@ -41,7 +42,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         var heightSlider = SizeSetting("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
-                Bench.Number(Names.Text("Number"), () => number, value => number = value, 1, LevelAddress.MaxNumber, 120)),
+                Bench.Number(Names.Text("Number"), () => number, value => number = value, 1, LevelAddress.MaxNumber, width: 120)),
             widthSlider,
             heightSlider,
             Bench.Rule(),
@@ -49,18 +50,18 @@ public sealed class CandyNewLevelPanel : BenchDialog
             new RandomLevelGenerateTargetSelectSystem(editor, wishes));
 
         var anotherButton = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
-        var preview = new Row(0) { Size = new(384, 410), Ground = Bench.Art("Well") };
-        object? shown = null;
+        var preview = new Row(Gap.None) { Size = new(384, 410), Ground = Bench.Art("Well") };
+        object? previewMadeFor = null;
         Bench.Follow(preview, _ =>
         {
-            object now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
+            object previewNow = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
                 string.Join(' ', wishes.targetItems.Select(goal => (goal.type, goal.targetItemAmount))));
-            if (now.Equals(shown)) return;
-            shown = now;
+            if (previewNow.Equals(previewMadeFor)) return;
+            previewMadeFor = previewNow;
             preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
         });
 
-        var createButton = Bench.Button("", null, Create, "ButtonGreen");
+        var createButton = Bench.Button(words: "", icon: null, Create, "ButtonGreen");
         Bench.Follow((Label)createButton.Inside.Children[0], label => label.Words =
             Names.Text("CreateSize", ("width", wishes.boardWidth), ("height", wishes.boardHeight)));
         createButton.Width = 220;
@@ -76,8 +77,8 @@ public sealed class CandyNewLevelPanel : BenchDialog
     {
         isRandom = isOn;
         if (!isOn) return;
-        var plain = CandyEditorLevelController.NewLevel(1, 1);
-        var isUntouched = wishes.totalMoves == plain.totalMoves && LevelCopies.AreSame(wishes.targetItems, plain.targetItems);
+        var defaults = CandyEditorLevelController.NewLevel(width: 1, height: 1);
+        var isUntouched = wishes.totalMoves == defaults.totalMoves && LevelCopies.AreSame(wishes.targetItems, defaults.targetItems);
         if (!isUntouched) return;
         wishes.totalMoves = editor.Level.totalMoves;
         wishes.targetItems = LevelCopies.Of(editor.Level.targetItems);
@@ -89,9 +90,10 @@ public sealed class CandyNewLevelPanel : BenchDialog
         return editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
     }
 
+    // The ellipsis gives the slider another name than the field beside it.
     private Row SizeSetting(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
-        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, MaxSliderSize, 270),
-        Bench.Number(Names.Text(key), get, set, LevelCheck.MinBoardSize, LevelCheck.MaxBoardSize, 64));
+        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, MaxSliderSize, width: 270),
+        Bench.Number(Names.Text(key), get, set, LevelCheck.MinBoardSize, LevelCheck.MaxBoardSize, width: 64));
 
     private CandyLevelData Make()
     {

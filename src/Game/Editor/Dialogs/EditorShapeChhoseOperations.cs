@@ -25,7 +25,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private KindNames Names => editor.Names;
 
     public EditorShapeChhoseOperations(LevelEditorManager editor, bool checksAll = false)
-        : base(editor.Bench, "Library", editor.Names.Text("Levels"), 1840)
+        : base(editor.Bench, "Library", editor.Names.Text("Levels"), width: 1840)
     {
         this.editor = editor;
         entries = editor.Files.Numbers().ConvertAll(level => LibraryEntry.Read(editor.Files, level));
@@ -33,7 +33,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         check = new(editor, entries, Life);
         if (checksAll) check.CheckForAllLevels();
 
-        var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
+        var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, gap: 8, make: () => new(Gap.None),
             (holder, entry) => holder.Refill(ConfigureCell(entry)))
         {
             ColoumnCount = 6,
@@ -57,8 +57,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
 
     private bool Matches(LibraryEntry entry)
     {
-        var searchedText = $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}";
-        return searchedText.Contains(searchText.Trim(), StringComparison.OrdinalIgnoreCase)
+        var entryText = $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}";
+        return entryText.Contains(searchText.Trim(), StringComparison.OrdinalIgnoreCase)
             && (currentShapeType == ShapeType.None || entry.ScreenShotShapeType == currentShapeType)
             && (difficulty is null || entry.Draft?.Difficulty == difficulty)
             && (wantedKind is null || (entry.Draft is { } draft && wantedKind.CountOn(draft.Level) > 0));
@@ -74,7 +74,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         var shapesDropDown = Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>,
             shape => new(Names.Text($"Shape/{shape}"), "editor/IconShape"), () => currentShapeType, OnShapeGroupChange);
         var line = Bench.Line(
-            Bench.Text(Names.Text("Sought"), () => searchText, text => searchText = text, 290, Names.Text("Sought")),
+            Bench.Text(Names.Text("Sought"), () => searchText, text => searchText = text, width: 290, hint: Names.Text("Sought")),
             shapesDropDown,
             Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => wantedKind, kind => wantedKind = kind),

@@ -21,7 +21,7 @@ public sealed class KindPicker : BenchDialog
             Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(CellOf)));
 
         var name = Bench.Say("");
-        Content.Put(new Row(0, name) { Ground = Bench.Art("Card"), FillsWidth = true, Height = 48 });
+        Content.Put(new Row(Gap.None, name) { Ground = Bench.Art("Card"), FillsWidth = true, Height = 48 });
         Body.Pivot = new(1, 0);
         Body.Place = new(1484, 160);
         Bench.HoverChanged += ShowName;
@@ -31,7 +31,7 @@ public sealed class KindPicker : BenchDialog
         {
             Close();
             option.Pick();
-        }, figure: option.Supply);
+        }, cornerText: option.Supply);
 
         void ShowName() => name.Words = Bench.Hovered is { Look: "Cell" } cell ? cell.Name : "";
     }
@@ -79,7 +79,7 @@ public sealed class KindPicker : BenchDialog
         [
             .. kinds.Select(kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))),
         ];
-        editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, options)));
+        editor.App.Ui.Open(new KindPicker(editor, icon, title, (Title: null, options)));
     }
 
     private static float WidthFor(int optionCount)

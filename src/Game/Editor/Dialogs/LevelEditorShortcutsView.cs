@@ -33,7 +33,7 @@ public sealed class LevelEditorShortcutsView : BenchDialog
     private readonly KindNames names;
 
     public LevelEditorShortcutsView(LevelEditorManager editor, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
-        : base(editor.Bench, "Keys", editor.Names.Text("Keys"), 1520, editor.Names.Text("AnyKeyCloses"))
+        : base(editor.Bench, icon: "Keys", editor.Names.Text("Keys"), width: 1520, editor.Names.Text("AnyKeyCloses"))
     {
         names = editor.Names;
         var keys = new Column(KeyGap, Keyboard.Select(RowOfKeys))
@@ -46,8 +46,8 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         var lists = Bench.Line(Groups.Select((group, place) => ListOf(place, shortcuts.Where(shortcut => shortcut.Group == place))));
         lists.Spacing = 14;
         Content.Put(keys, lists);
-        Ui.Input.Pointed += CloseOnOtherButton;
-        Life.AtEnd(() => Ui.Input.Pointed -= CloseOnOtherButton);
+        Ui.Input.Pointed += CloseOnRightOrMiddleButton;
+        Life.AtEnd(() => Ui.Input.Pointed -= CloseOnRightOrMiddleButton);
 
         Row RowOfKeys(string keyNames) => new(KeyGap, keyNames.Split(' ').Select(key => KeyOf(key, shortcuts)));
     }
@@ -58,7 +58,7 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         return true;
     }
 
-    private void CloseOnOtherButton(Pointer pointer)
+    private void CloseOnRightOrMiddleButton(Pointer pointer)
     {
         if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left }) Close();
     }
@@ -84,6 +84,7 @@ public sealed class LevelEditorShortcutsView : BenchDialog
 
     private Node ListOf(int group, IEnumerable<LevelEditorShortcutInformationData> shortcuts)
     {
+        // The keys of the first group are single digits.
         var isNarrow = group == 0;
         var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
             Bench.Say(names.Text(Groups[group].Title)));

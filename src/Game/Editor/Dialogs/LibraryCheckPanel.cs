@@ -23,16 +23,16 @@ public sealed class LibraryCheckPanel : EditorPanel
         this.check = check;
         var cards = Bench.Live(() => check.Results, Cards);
         Put(
-            Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, check.CheckOnlyGivenLevel),
-                Bench.Button(Text("AllLevels"), null, check.CheckForAllLevels, "ButtonBlue")),
+            Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), icon: null, check.CheckOnlyGivenLevel),
+                Bench.Button(Text("AllLevels"), icon: null, check.CheckForAllLevels, "ButtonBlue")),
             Bench.Line(
                 Tally("Good", "Fine", () => check.CountFine),
                 Tally("Fault", "Faulty", () => check.FaultedLevels.Count()),
-                Tally("Warning", "Warned", () => check.Results.Count(level => level.Findings is [{ IsWarning: true }, ..]))),
+                Tally("Warning", "Warned", () => check.Results.Count(HasOnlyWarnings))),
             new ScrollView(cards) { Size = new(436, 464) },
             Bench.Rule(),
             new Column(4, Enum.GetValues<CheckKind>().Select(Summary)) { FillsWidth = true },
-            Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, check.Clear)));
+            Bench.Line(new Spacer(), Bench.Button(Text("Clear"), icon: null, check.Clear)));
 
         IEnumerable<Node> Cards()
         {
@@ -40,9 +40,12 @@ public sealed class LibraryCheckPanel : EditorPanel
             var shown = Found.OrderBy(found => found.Finding.IsWarning).Take(MaxShown);
             return shown.Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place));
         }
+
+        // Faults come before warnings.
+        static bool HasOnlyWarnings((int Number, List<Finding> Findings) level) => level.Findings is [{ IsWarning: true }, ..];
     }
 
-    private Node Tally(string icon, string key, Func<int> count) => new Column(0,
+    private Node Tally(string icon, string key, Func<int> count) => new Column(Gap.None,
         new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{count()}", 30)),
         Bench.Caption(Text(key)))
     {
@@ -63,6 +66,7 @@ public sealed class LibraryCheckPanel : EditorPanel
                 : found.Count == 0 ? "IconGood"
                 : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning"
                 : "IconFault");
+            // Ends the line's statement, as in "Portals are paired … not in 3".
             count.Words = isBeingTried ? Text("BeingTried")
                 : found.Count == 0 ? Text("AllOfThem")
                 : Text("NotIn", found.DistinctBy(it => it.Number).Count());
@@ -80,6 +84,7 @@ public sealed class LibraryCheckPanel : EditorPanel
 
     private Node CardOf(int number, Finding found, Action<int> open)
     {
+        // Only the level in the editor can be without a number.
         var title = number > 0 ? Manager.App.Ui.Texts["Level/Number", number] : Manager.Title;
         var inside = Bench.Line(
             Bench.Icon(found.IsWarning ? "Warning" : "Fault", 28),

@@ -8,6 +8,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>The moves and the goals of a new level.</summary>
 public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
 {
+    private const int MaxGoalAmount = LevelCheck.MaxAmount;
+
     private readonly CandyLevelData wishes;
 
     private List<Match3DropTargetItemData> AllTargets => wishes.targetItems;
@@ -15,10 +17,11 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
     public RandomLevelGenerateTargetSelectSystem(LevelEditorManager editor, CandyLevelData wishes) : base(editor)
     {
         this.wishes = wishes;
-        var movesField = Bench.Stepper(Text("Moves"), GetTotalMoves, UpdateMoveDataFromUI, 1, LevelCheck.MaxMoves);
+        var movesField = Bench.Stepper(Text("Moves"), GetTotalMoves, UpdateMoveDataFromUI, 1, LevelCheck.MaxAmount);
         Put(
             Bench.Setting(Text("Moves"), movesField),
             Bench.Setting(Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
+            // The cards are made again whenever the goals change.
             Bench.Live(() => (AllTargets, string.Join(' ', AllTargets.Select(goal => goal.type))),
                 () => [Bench.Grid(AllTargets.Select(GenerateTargetItem))]));
     }
@@ -36,7 +39,7 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
         var card = Bench.Card(
             Bench.Picture(Match3TargetItemsImages.Of(goal.type), 46),
             Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1,
-                LevelCheck.MaxMoves, 104),
+                MaxGoalAmount, 104),
             Bench.Cross(Text("RemoveKind", ("kind", Names.Of(goal.type))), () => AllTargets.Remove(goal)));
         card.FillsWidth = false;
         return card;

@@ -8,7 +8,7 @@ public interface IFileStore
     /// <summary>Writes the whole file, or leaves the old one as it was.</summary>
     void Write(string name, ReadOnlySpan<byte> content);
 
-    /// <summary>The names of the files in one of its folders.</summary>
+    /// <summary>Returns the names of the files in one of its folders, without the folder.</summary>
     IEnumerable<string> List(string folder);
 
     void CreateFolder(string folder);

@@ -41,6 +41,7 @@ public static class LevelDrafts
     private static CandyLevelData Tidied(CandyLevelData read)
     {
         var level = read.Copy();
+        // Adds a hole for each missing square, and sorts the squares.
         new CandyBoard(level).SetGrid(level.boardWidth, level.boardHeight);
         foreach (var square in level.BaseSquares)
         {
@@ -59,6 +60,7 @@ public static class LevelDrafts
         if (level.numberOfDrop.dropItemTypes.Count != level.numberOfDrop.dropPosibility.Count) return false;
         if (level.squaresItem.Exists(square => !level.Contains(square.Pos) || square.rotationValue > 3)) return false;
         if (level.squaresItem.DistinctBy(square => square.Pos).Count() < level.squaresItem.Count) return false;
+        // Writing the level fails if it contains an unknown kind.
         try
         {
             JsonSerializer.Serialize(Stream.Null, level, OnlyKnownKinds);

@@ -53,7 +53,8 @@ public sealed class LevelEditorProfilesManager
     public bool TryToCreateProfile(string name)
     {
         if (!IsName(name) || ProfileNameList.Contains(name, StringComparer.OrdinalIgnoreCase)) return false;
-        store.Set(NamesKey, string.Join('\n', ProfileNameList.Skip(1).Append(name)));
+        var profilesWithoutDefault = ProfileNameList.Skip(1);
+        store.Set(NamesKey, string.Join('\n', profilesWithoutDefault.Append(name)));
         OnSelectProfile(name);
         return true;
     }

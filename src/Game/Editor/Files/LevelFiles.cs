@@ -13,7 +13,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
 {
     private const string IndexFile = "LevelInfoCollection.json";
 
-    /// <summary>The ending of the file that holds a copy of the level's file from before the unsaved work.</summary>
+    /// <summary>The ending of the file that holds the level as it was before the unsaved work.</summary>
     private const string OriginalSuffix = ".begun";
 
     public LevelEditorProfilesManager Profiles => profiles;
@@ -23,6 +23,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     [
         .. game.List("").Concat(profiles.GetCurrentLevelExportPath() is { } folder ? own.List(folder) : [])
             .Where(name => name.EndsWith(".json", StringComparison.Ordinal)).Select(name => LevelAddress.Of(name[..^5]).Number)
+            // A file that isn't a level has the number 0.
             .Where(number => number > 0).Distinct().Order(),
     ];
 
@@ -61,7 +62,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         }
     }
 
-    /// <summary>The level's number in the list of levels; 0 while the level is not listed.</summary>
+    /// <summary>The level's id in the list of levels; 0 if it isn't listed.</summary>
     public int IdOf(LevelAddress address) => ListingOf(address).Id;
 
     /// <exception cref="IOException"/>
@@ -139,7 +140,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         static bool IsSafe(char letter) => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '.';
     }
 
-    // The name contains the full path, because two folders may each have a file of the same name.
+    // Two files from the command line may have the same name, so their full paths tell them apart.
     private string UnsavedName(LevelAddress address) =>
         Clean($"unsaved/{(address.File is { } file ? named.PathOf(file) : address.LevelFileName)}");
 

@@ -11,7 +11,7 @@ internal sealed class LevelList
 
     public List<LevelRecord> levels { get; set; } = [];
 
-    /// <returns>Null when the text can't be read.</returns>
+    /// <returns>An empty list if there is no text, and null if the text can't be read.</returns>
     public static LevelList? Read(string? text)
     {
         try

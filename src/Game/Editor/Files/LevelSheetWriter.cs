@@ -11,7 +11,7 @@ namespace Dornapel.Game.Editor;
 /// <param name="stored">The names of the fields that are written in their stored form instead.</param>
 internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 {
-    private const string AllLetters = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
+    private const string UnreservedLetters = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
 
     private static readonly string[] BlockFields =
     [
@@ -58,6 +58,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             if (table.Count > 0) sheet[name] = table;
         foreach (var (name, value) in rest) sheet[name] = value?.DeepClone();
         sheet["board"] = board;
+        // "over" is a list of maps laid over the board. This one tells what lies under the blocks.
         if (underBlocks is not null) sheet["over"] = new JsonArray(underBlocks);
         return sheet;
 
@@ -75,15 +76,15 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 
     private static string MoveOf(TutorialBaseData step)
     {
-        var to = step.primaryPosition ?? new();
-        var from = step.secondaryPosition ?? new();
+        var target = step.primaryPosition ?? new();
+        var start = step.secondaryPosition ?? new();
 
         // A temporary step points at the panel of the goals or of the moves.
         if (step.tutorialType == TutorialType.Temporary) return step.highlightTargets ? "goals" : "moves";
         var booster = TutorialBaseData.Boosters.GetValueOrDefault(step.tutorialType);
         return step.tutorialType == TutorialType.Swap
-            ? new WrittenMove(booster, new(from.x, from.y), new(to.x, to.y)).ToString()
-            : new WrittenMove(booster, new(to.x, to.y), null).ToString();
+            ? new WrittenMove(booster, new(start.x, start.y), new(target.x, target.y)).ToString()
+            : new WrittenMove(booster, new(target.x, target.y), To: null).ToString();
     }
 
     /// <summary>The words for portals, belt portals and hidden pieces, by their squares.</summary>
@@ -118,6 +119,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             targetType = block.Target,
         });
 
+        // Leaves out the block's place, which the map shows, and puts its type first.
         var written = blocks[$"{letter}"]!.AsObject();
         written.Remove("x");
         written.Remove("y");
@@ -129,6 +131,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     /// <summary>Writes the board, and a second map for the squares under blocks, which is null if nothing lies there.</summary>
     private (JsonArray Board, JsonArray? UnderBlocks) WriteMaps(ILookup<Square, string> placed)
     {
+        const char hole = ' ';
+        const char plain = '.';
         var tops = LevelSheetReader.FindTops(level).ToHashSet();
         var board = new JsonArray();
         var underBlocks = new JsonArray();
@@ -142,12 +146,12 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
                 var isBase = square.squareType == SquareEnum.Base;
                 var isBlock = blockLetters.TryGetValue(square.Pos, out var blockLetter) && isBase;
                 var words = WordsOf(square, isBlock, tops.Contains(square), placed[square.Pos]);
-                var letter = !isBase ? ' '
-                    : words == "" && square.spawnPattern is null ? '.'
+                var letter = !isBase ? hole
+                    : words == "" && square.spawnPattern is null ? plain
                     : LetterOf(words, square.spawnPattern);
                 boardLine.Append(isBlock ? blockLetter : letter);
-                lineUnderBlocks.Append(isBlock || !isBase ? letter : '.');
-                isAnythingUnderBlocks |= isBlock && letter != '.';
+                lineUnderBlocks.Append(isBlock ? letter : isBase ? plain : hole);
+                isAnythingUnderBlocks |= isBlock && letter != plain;
             }
             board.Add(boardLine.ToString());
             underBlocks.Add(lineUnderBlocks.ToString());
@@ -158,15 +162,15 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private static string WordsOf(MyBoardItemSquareData square, bool isBlock, bool isTop, IEnumerable<string> placed)
     {
         var words = new List<string>();
-        var usualDrop = isBlock || square.IsCovered ? DropItemType.None : DropItemType.RandomDropColor;
+        var usualDrop = isBlock || square.HasClosedObstacle ? DropItemType.None : DropItemType.RandomDropColor;
         if (square.Drop != usualDrop)
             words.Add(square.Drop == DropItemType.None ? "empty" : $"{square.Drop}");
         words.AddRange(square.Obstacles.Select(type => $"{type}"));
         words.AddRange(SquareFlag.All.Where(flag => flag != SquareFlag.Spawn && flag.Get(square)).Select(flag => flag.Word));
         if (square.rotationValue > 0) words.Add($"turn{square.rotationValue}");
         words.AddRange(placed);
-        var spawnsByItself = square.spawnPattern is not null || (isTop && !words.Exists(word => word.StartsWith("portalOut")));
-        if (square.spawn != spawnsByItself) words.Add(square.spawn ? "spawn" : "noSpawn");
+        var spawnsByDefault = square.spawnPattern is not null || (isTop && !words.Exists(word => word.StartsWith("portalOut")));
+        if (square.spawn != spawnsByDefault) words.Add(square.spawn ? "spawn" : "noSpawn");
         return string.Join(' ', words);
     }
 
@@ -180,7 +184,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         // The letter that the file's own legend has for these words.
         var ownLetter = draft.Legend
             .Where(entry => entry.Value == words && entry.Key.Length == 1 && !usedLetters.Contains(entry.Key[0]))
-            .Select(entry => entry.Key[0]).FirstOrDefault(AllLetters.Contains);
+            .Select(entry => entry.Key[0]).FirstOrDefault(UnreservedLetters.Contains);
         letter = ownLetter != '\0' ? ownLetter : TakeLetter(pattern is null ? PreferredLetters(words) : "sS");
         letters[meaning] = letter;
         usedLetters.Add(letter);
@@ -205,7 +209,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     {
         // A board may have more kinds of squares than a keyboard has keys. The others get Chinese characters.
         var beyond = Enumerable.Range('\u4e00', LevelCheck.MaxBoardSize * LevelCheck.MaxBoardSize * 2).Select(code => (char)code);
-        var letter = preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
+        var letter = preferred.Where(UnreservedLetters.Contains).Concat(UnreservedLetters).Concat(beyond)
             .First(free => !draft.Legend.ContainsKey($"{free}") && !usedLetters.Contains(free));
         usedLetters.Add(letter);
         return letter;

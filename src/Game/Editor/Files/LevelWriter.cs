@@ -31,12 +31,12 @@ public static class LevelWriter
         for (var round = 0; round < 3; round++)
         {
             var sheet = new LevelSheetWriter(draft, stored);
-            var text = Format(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
+            var text = Format(draft.Comment, sheet.Fields(FieldsWithoutSquares(level)));
             var readBack = LevelDrafts.ReadLetters(text);
             if (readBack.IsSameAs(level)) return text;
 
-            var fields = NodeOf(LevelCopies.Of(level));
-            var fieldsReadBack = NodeOf(LevelCopies.Of(readBack));
+            var fields = FieldsWithoutSquares(level);
+            var fieldsReadBack = FieldsWithoutSquares(readBack);
             stored.UnionWith(fields.Concat(fieldsReadBack).Select(field => field.Key)
                 .Where(name => !JsonNode.DeepEquals(fields[name], fieldsReadBack[name])));
         }
@@ -48,6 +48,9 @@ public static class LevelWriter
 
     internal static JsonObject NodeOf<T>(T record) => JsonSerializer.SerializeToNode(record, Terse)!.AsObject();
 
+    // LevelCopies.Of leaves out the squares.
+    private static JsonObject FieldsWithoutSquares(CandyLevelData level) => NodeOf(LevelCopies.Of(level));
+
     private static string Format(string comment, JsonObject fields)
     {
         var remarks = comment == "" ? "" : string.Concat(comment.Split('\n').Select(line => $"  // {line}".TrimEnd() + "\n"));
@@ -55,7 +58,7 @@ public static class LevelWriter
         return $"{{\n{remarks}{lines}\n}}\n";
     }
 
-    // Short values go on one line. A board always gets a line for each row.
+    // Short values go on one line. The board and each map in "over" always get a line for each row.
     private static string Format(string? name, JsonNode? node, string indent)
     {
         const int maxLineLength = 136;
@@ -89,10 +92,10 @@ public static class LevelWriter
         var fresh = create();
         foreach (var field in type.Properties)
         {
-            // Coordinates are always written, even if one has its default value, because a complete pair is easier to read.
-            var isPlace = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
+            // Coordinates and indexes are always written, even with their default value, because that is easier to read.
+            var isAlwaysWritten = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
             var defaultText = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
-            field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != defaultText;
+            field.ShouldSerialize = (_, value) => isAlwaysWritten || JsonSerializer.Serialize(value, field.PropertyType) != defaultText;
         }
     }
 }

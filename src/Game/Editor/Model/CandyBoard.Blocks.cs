@@ -11,6 +11,7 @@ public sealed partial class CandyBoard
 {
     private HashSet<Square>? registeredBlocks;
 
+    /// <summary>The squares that blocks cover. Hidden pieces don't count.</summary>
     private HashSet<Square> RegisteredBlocks => registeredBlocks ??= LevelBlocks.Covered(level);
 
     /// <summary>The squares with hidden pieces.</summary>
@@ -55,8 +56,8 @@ public sealed partial class CandyBoard
         GenerateSquareGroupBlockData(changed);
     }
 
-    /// <summary>Places an end of a portal. It completes the first pair that lacks this end.</summary>
-    /// <param name="number">The number of a certain pair, from 1, whose end moves here; 0 for none.</param>
+    /// <summary>Places the entry or the exit of a portal.</summary>
+    /// <param name="number">The portal's number, from 1. With 0, the first portal that lacks this end gets it, or else a new one.</param>
     public void SetPortalData(Square at, bool isEntry, int number = 0)
     {
         if (Need(at) is not { } square) return;
@@ -89,7 +90,7 @@ public sealed partial class CandyBoard
         portal.SetOutPosition(square.x, square.y);
         if (oldExit is not null) ReturnSpawner(oldExit.Value);
 
-        // Only the portal may bring sweets to this square. Its spawn pattern stays, for when the portal is removed.
+        // Only the portal may bring sweets to this square. The square keeps its spawn pattern, for when the portal is removed.
         square.spawn = false;
     }
 
@@ -142,15 +143,15 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Exchanges the contents of two squares, with the blocks that move along. Two spawners also exchange their patterns.
+    /// Exchanges the contents of two squares, together with the blocks that can be swapped. Two spawners also exchange their patterns.
     /// </summary>
     public void SwapTheseSquares(Square one, Square other)
     {
         if (Need(one) is null || Need(other) is null || one == other) return;
         var moving = LevelBlocks.Of(level).FindAll(block => (block.At == one || block.At == other) && block.IsSwappedWithSquare);
 
-        // The exchange covers all squares of a block that moves alone.
-        var offsets = moving is [var single] ? single.Squares().Select(at => at - single.At).ToList() : [Square.Self];
+        // If only one block moves, the contents of all its squares are exchanged, not only those of its main square.
+        var offsets = moving is [var single] ? single.Squares().Select(at => at - single.At).ToList() : [new(0, 0)];
         var pairs = offsets.Select(offset => (First: level.SquareAt(one + offset), Second: level.SquareAt(other + offset)))
             .Where(pair => pair is { First: not null, Second: not null }).ToList();
         MoveContents([.. pairs.SelectMany(pair => new[] { pair.First!, pair.Second! })], () =>
@@ -166,7 +167,8 @@ public sealed partial class CandyBoard
             }
             foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
         });
-        foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
+        var vacatedSquares = moving.SelectMany(block => block.Squares());
+        foreach (var at in vacatedSquares) Refill(level.SquareAt(at)!);
     }
 
     /// <summary>Shuffles the contents of each area, except for what has to stay in its place.</summary>
@@ -189,8 +191,8 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// The squares that keep their content in a shuffle: those under blocks, in the lesson, or where nothing falls in, and those with
-    /// sweets that must find an exit.
+    /// The squares that keep their content in a shuffle: those under blocks, those in the lesson, those that nothing can fall into, and
+    /// those with guests.
     /// </summary>
     private HashSet<Square> FindFixedPlaces()
     {
@@ -202,11 +204,12 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Moves contents. Empty squares under blocks get a sweet first, because their content may end up where no block covers it.
+    /// Moves contents. An empty square under a block first gets a sweet. Otherwise, a square outside the blocks could end up empty.
     /// </summary>
     private void MoveContents(List<MyBoardItemSquareData> squares, Action move)
     {
-        foreach (var bare in squares.Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, IsCovered: false }))
+        foreach (var bare in squares
+            .Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, HasClosedObstacle: false }))
             bare.Drop = DropItemType.RandomDropColor;
         move();
         foreach (var square in squares.Where(IsUnderBlock)) Cover(square);

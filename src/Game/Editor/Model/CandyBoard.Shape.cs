@@ -28,8 +28,9 @@ public sealed partial class CandyBoard
         if (below is null && above is not null) PassExit(above, square);
         if (above is null && below is null) square.spawn = true;
 
-        // A spawner needs room above it, so the one directly below moves up, as does the one at the old top of the column.
+        // The new square takes over the spawner that it would cover, or that of the column's old top square.
         if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
+        // Directly under another square, it can't have a spawner.
         if (level.SquareAt(at + Square.Up) is not null)
         {
             square.spawn = false;
@@ -38,8 +39,8 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Removes a square. The top square of a column passes its spawner on to the next, and the lowest its exit. The lesson stays as it
-    /// is, because the square may come back; until then the check reports it.
+    /// Removes a square. The top square of a column passes its spawner on to the next, and the lowest its exit. A lesson that needs the
+    /// square is kept, because the square may come back. Until then, the level check reports a fault.
     /// </summary>
     public void RemoveShape_ThisSquare(Square at)
     {
@@ -62,8 +63,8 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Takes over the shape of another level. Squares that both levels have keep their content. New ones are empty, and get the other
-    /// level's switches.
+    /// Takes over the shape of another level. Squares that both levels have keep their content. New ones are empty, but copy the other
+    /// level's spawners, exits and other switches.
     /// </summary>
     public void TakeShape(CandyLevelData other)
     {
@@ -154,7 +155,7 @@ public sealed partial class CandyBoard
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
         new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
 
-    /// <summary>Resizes the board, and lists its squares row by row. A place without a square gets a hole.</summary>
+    /// <summary>Resizes the board, and moves its squares by <paramref name="shift"/>. Places without a square get holes.</summary>
     internal void SetGrid(int width, int height, Square shift = default)
     {
         var squares = level.BaseSquares.ToList();

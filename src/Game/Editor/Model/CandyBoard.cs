@@ -59,7 +59,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         {
             square.obstaclesItemData.Add(new() { obstacleType = type });
             if (type.IsLeafAndTeddy()) square.Drop = DropItemType.LeafAndTeddy;
-            else if (square is { IsCovered: true, Drop: DropItemType.RandomDropColor }) square.Drop = DropItemType.None;
+            else if (square is { HasClosedObstacle: true, Drop: DropItemType.RandomDropColor }) square.Drop = DropItemType.None;
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     public void DestroyObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square) return;
-        var wasCovered = square.IsCovered;
+        var wasCovered = square.HasClosedObstacle;
         if (square.obstaclesItemData.Find(obstacle => obstacle.obstacleType == type) is { } first) square.obstaclesItemData.Remove(first);
         if (OtherSideOf(at, type) is { } other)
             other.Neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == other.Rope);
@@ -84,6 +84,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     }
 
     /// <summary>Makes the square a spawner with its own copy of the pattern. An empty pattern makes it a plain spawner.</summary>
+    /// <param name="pattern">Null only removes the square's present pattern.</param>
     public void PasteToSquarePattern(Square at, CandySpawnPatternTypeData? pattern)
     {
         if (Need(at) is not { } square) return;
@@ -137,7 +138,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// <summary>Puts a sweet on a square that has become empty.</summary>
     private void Refill(MyBoardItemSquareData square)
     {
-        if (square is { Drop: DropItemType.None, IsCovered: false } && !RegisteredBlocks.Contains(square.Pos))
+        if (square is { Drop: DropItemType.None, HasClosedObstacle: false } && !RegisteredBlocks.Contains(square.Pos))
             square.Drop = DropItemType.RandomDropColor;
     }
 

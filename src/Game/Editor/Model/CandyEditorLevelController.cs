@@ -30,21 +30,22 @@ public static class CandyEditorLevelController
         level.squaresItem = [.. generator.GenerateRandomLevelData(template.boardWidth, template.boardHeight).squaresItem
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
-        board.AddMissingSpawners(new());
+        var emptyLevel = new CandyLevelData();
+        board.AddMissingSpawners(before: emptyLevel);
 
         // The left half is enough, because each obstacle gets a mirrored twin.
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);
 
-        // Low squares come first, with gaps between them, so that sweets can still get past.
+        // Low squares come first, and those of a chessboard pattern before their neighbours, so that sweets can still get past.
         var places = new Queue<Square>(free.Select(square => square.Pos)
             .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
 
-        // The obstacles for the goals are placed in pairs: a third of them first, around which the generator adds others, and then those
-        // that are still missing.
+        // First, a third of the obstacles for the goals is placed. The generator adds more of the same kinds, and then the missing ones
+        // follow.
         PlacePairs(divisor: 3);
         generator.GenerateObstacleData(level.squaresItem.FindAll(square => !square.spawn));
-        foreach (var covered in level.BaseSquares.Where(square => square.IsCovered)) covered.Drop = DropItemType.None;
+        foreach (var covered in level.BaseSquares.Where(square => square.HasClosedObstacle)) covered.Drop = DropItemType.None;
         PlacePairs(divisor: 1);
         return level;
 

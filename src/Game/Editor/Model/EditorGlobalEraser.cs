@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>
-/// Removes the topmost thing on a square: a block or hidden piece, an obstacle, the sweet, and finally the square itself.
+/// Removes only the topmost thing on a square: a block or hidden piece, else an obstacle, else the sweet, else the square itself.
 /// </summary>
 public static class EditorGlobalEraser
 {

@@ -23,7 +23,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     private LevelDraft? saved = isSaved ? opened : null;
     private object? stroke;
 
-    /// <summary>The level before other shapes were tried on it, and the level with the last of these shapes.</summary>
+    /// <summary>The level with its original shape, and with the shape that was tried last.</summary>
     private (CandyLevelData Original, CandyLevelData Shaped)? OriginalSquares;
 
     /// <summary>Applies a change to a copy, and keeps the copy only if nothing was refused.</summary>
@@ -52,7 +52,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         this.stroke = stroke;
         Draft = next;
 
-        // A change back to the previous step removes that step.
+        // A change that only restores the previous state counts as an undo.
         if (next.IsSameAs(AllLevelsData.Peek())) UndoApply();
     }
 
@@ -65,7 +65,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         return true;
     }
 
-    /// <summary>Goes back to the level after the given number of steps; 0 is the level as it was opened. This can be undone too.</summary>
+    /// <summary>Restores the level as it was after the first <paramref name="step"/> steps. This can be undone too.</summary>
     public void GotoLevelState(int step)
     {
         if (AllLevelsData.Reverse().ElementAtOrDefault(step) is { } draft) UpdateCurrentLevel(draft);

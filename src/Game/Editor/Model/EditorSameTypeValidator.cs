@@ -2,7 +2,9 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The families of obstacles, from the game's table. A square holds at most one obstacle of each.</summary>
+/// <summary>
+/// The families of obstacles, from the game's table. A square holds at most one obstacle of each family, but a rope can be on every side.
+/// </summary>
 public static class EditorSameTypeValidator
 {
     /// <summary>The first type of the family. All sides of a rope are one family here, and so are all directions of a belt.</summary>

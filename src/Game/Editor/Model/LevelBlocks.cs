@@ -24,8 +24,8 @@ public static class LevelBlocks
             Reach = new(it.secondaryX - it.primaryX, it.secondaryY - it.primaryY), Target = it.targetType, BlockAmount = it.amount,
         }),
         .. level.IceFreezerBlockData.Select(
-            it => At(SquareGroupBlockType.IceFreezerBlock, it.x, it.y) with { BlockAmount = it.itemAmount }),
-        .. level.chocolateBlockItem.Select(it => At(SquareGroupBlockType.PurpleChocolateBlock, it.positionX, it.positionY) with
+            it => Block(SquareGroupBlockType.IceFreezerBlock, it.x, it.y) with { BlockAmount = it.itemAmount }),
+        .. level.chocolateBlockItem.Select(it => Block(SquareGroupBlockType.PurpleChocolateBlock, it.positionX, it.positionY) with
         {
             BlockAmount = it.itemAmount, Direction = it.cakeType == ChocolateType.Vertical ? BlockDirection.Down : BlockDirection.Right,
         }),
@@ -33,13 +33,13 @@ public static class LevelBlocks
         .. level.PillerBalloonBlocks.Select(it => Line(SquareGroupBlockType.PillerBalloon, it.x, it.y, it.PillerLength, it.Direction)),
         .. level.BlueCartoonBlocks.Select(it => Line(SquareGroupBlockType.BlueCartoon, it.x, it.y, it.BlueCartoonLength, it.Direction)),
         .. level.ChocoKulfiBuckets.Select(it =>
-            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { BlockAmount = it.itemAmount,
+            Block(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { BlockAmount = it.itemAmount,
                 Durability = it.durability }),
         .. level.ChocoKulfis.Where(it => it.ChocoKulfiType != ChocoKulfiEnum.None)
-            .Select(it => At(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
+            .Select(it => Block(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
     ];
 
-    /// <summary>The block that covers a square.</summary>
+    /// <summary>The block that covers a square. With <paramref name="isHidden"/>, the hidden piece there instead.</summary>
     public static PlacedBlock? At(CandyLevelData level, Square at, bool isHidden = false) =>
         Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
 
@@ -49,6 +49,7 @@ public static class LevelBlocks
     /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {
+        // The first match that is no bucket, or else the bucket. Hidden pieces are last in the list.
         block = Of(level)
             .FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at))
             .MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
@@ -57,7 +58,7 @@ public static class LevelBlocks
 
     public static HashSet<Square> Covered(CandyLevelData level) => [.. BlockSquares.All(level).SelectMany(block => block.Squares)];
 
-    /// <summary>Replaces all blocks of a level. They are stored in the order in which a written board is read.</summary>
+    /// <summary>Replaces all blocks of a level. They are sorted by their first square in the order of reading.</summary>
     public static void Set(CandyLevelData level, IEnumerable<PlacedBlock> blocks)
     {
         var ordered = blocks.OrderBy(block => block.IsHidden ? ReadingPlace(block.At) : block.Squares().Min(ReadingPlace)).ToList();
@@ -73,7 +74,7 @@ public static class LevelBlocks
         foreach (var block in ordered) Add(level, block);
     }
 
-    /// <summary>Sorts squares in the order of reading: from the top row down, and from left to right.</summary>
+    /// <summary>A key that sorts squares in the order of reading: from the top row down, and from left to right.</summary>
     public static (int, int) ReadingPlace(Square at) => (-at.SquareRow, at.SquareCol);
 
     internal static void Add(CandyLevelData level, PlacedBlock block)
@@ -132,8 +133,8 @@ public static class LevelBlocks
         }
     }
 
-    private static PlacedBlock At(SquareGroupBlockType type, int x, int y) => new(type, new(x, y));
+    private static PlacedBlock Block(SquareGroupBlockType type, int x, int y) => new(type, new(x, y));
 
     private static PlacedBlock Line(SquareGroupBlockType type, int x, int y, int length, BlockDirection direction) =>
-        At(type, x, y) with { Length = length, Direction = direction };
+        Block(type, x, y) with { Length = length, Direction = direction };
 }

@@ -14,6 +14,7 @@ public static class LevelCopies
 
     public static CandyLevelData Copy(this CandyLevelData level)
     {
+        // This copies everything but the squares.
         var copy = Of(level);
         copy.squaresItem = level.squaresItem.ConvertAll(Copy);
         return copy;
@@ -22,6 +23,7 @@ public static class LevelCopies
     /// <summary>Copies any record of a level. A level itself is copied without its squares.</summary>
     public static T Of<T>(T record) => JsonSerializer.Deserialize<T>(TextOf(record), WithoutSquares)!;
 
+    /// <summary>Compares any two records of a level. Levels themselves are compared without their squares.</summary>
     public static bool AreSame<T>(T one, T other) => TextOf(one) == TextOf(other);
 
     public static bool IsSameAs(this CandyLevelData level, CandyLevelData other) =>

@@ -19,7 +19,7 @@ public static class LevelSquares
 
         public int GetBlockDataIndex(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
 
-        /// <summary>The ends of belt portals whose pair is complete.</summary>
+        /// <summary>All belt portal ends that belong to a pair.</summary>
         public List<TransporterObstaclePortalData> GetAllFinalPortals() =>
             level.transporterObstaclePortals.FindAll(end => level.transporterObstaclePortals.Count(other => other.index == end.index) > 1);
 
@@ -46,7 +46,7 @@ public static class LevelSquares
             square.obstaclesItemData.Count == 0 ? [] : square.obstaclesItemData.Select(obstacle => obstacle.obstacleType);
 
         /// <summary>Whether an obstacle fills the square, so that it needs no sweet.</summary>
-        public bool IsCovered => LevelSheetReader.IsCovered(square);
+        public bool HasClosedObstacle => LevelSheetReader.HasClosedObstacle(square);
 
         public bool HasBelt => square.Obstacles.Any(type => type.CheckIsTransporterObstacle());
     }

@@ -16,6 +16,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public int Durability { get; init; }
 
+    /// <summary>Further amounts, for kinds that need more than <see cref="BlockAmount"/>.</summary>
     public IReadOnlyList<int> SecondAmounts { get; init; } = [];
 
     public IReadOnlyList<DropItemType> BlockDrops { get; init; } = [];
@@ -38,7 +39,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public bool IsLine => Type is SquareGroupBlockType.WoodCutter or SquareGroupBlockType.BlueCartoon or SquareGroupBlockType.PillerBalloon;
 
-    /// <summary>Whether the block moves along when its main square is swapped.</summary>
+    /// <summary>Whether the swap tool moves the whole block with its main square.</summary>
     public bool IsSwappedWithSquare => !IsHidden && !IsLine && Type != SquareGroupBlockType.CandyCollectorBlock;
 
     public bool CanTurn => IsLine || IsHidden
@@ -48,8 +49,8 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
         or SquareGroupBlockType.IceFreezerBlock or SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.ChocoKulfiBlock);
 
     /// <summary>
-    /// Whether removing with one of these blocks in hand also removes the other: any line removes lines, any box removes boxes, and the
-    /// rest only their own kind.
+    /// Whether the tool for one of these blocks also removes the other. The tool for any line removes all lines, the tool for any box
+    /// removes all boxes, and every other tool removes only its own kind.
     /// </summary>
     public bool IsLike(PlacedBlock other) =>
         Type == other.Type || (IsLine && other.IsLine) || (IsBox && other.IsBox);
@@ -68,8 +69,10 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     {
         // Each lying piece has an odd number, and is followed by the upright one of the same size.
         { IsHidden: true } => this with { Piece = Piece + ((int)Piece % 2 == 1 ? 1 : -1) },
+        // Exchanges the width and the height. Only the height is negative.
         { Type: SquareGroupBlockType.CandyCollectorBlock } => this with { Reach = new(-Reach.SquareRow, -Reach.SquareCol) },
         { CanTurn: false } => this,
+        // A line turns through all four directions, a box of chocolates only between right and down.
         { Direction: BlockDirection.Right } => this with { Direction = BlockDirection.Down },
         { IsLine: false } or { Direction: BlockDirection.Up } => this with { Direction = BlockDirection.Right },
         { Direction: BlockDirection.Down } => this with { Direction = BlockDirection.Left },

@@ -30,6 +30,7 @@ public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquare
     public static readonly IReadOnlyList<SquareFlag> All =
     [
         .. SquareDiscards, Spawn, Balloons, Exit,
+        // The badge "Moving" shows a flying ball.
         new("highMissilePriority", "Moving", it => it.highMissilePriority, (it, isOn) => it.highMissilePriority = isOn)
         {
             HasNoEffect = true,

@@ -12,6 +12,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         var m_AddDataButton = Bench.Tool("Add", Text("AddStep"), AddDataItem);
         Title.Put(m_AddDataButton);
+        // 0 shows the lesson at every level.
         var m_MaxLevelINField =
             Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.MaxNumber);
         Put(
@@ -27,8 +28,12 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
 
     private Words NameOf(TutorialBaseData step) => step.bubbleTranslationKey == "" ? Text("NewStep") : step.bubbleTranslationKey;
 
-    private string Describe(TutorialBaseData step) =>
-        $"{Names.Of(step.tutorialType)}  {string.Join(" - ", step.FindNeededSquares().Reverse().Select(place => $"{place.x},{place.y}"))}";
+    // The target of a swap comes first in the step, but is shown last.
+    private string Describe(TutorialBaseData step)
+    {
+        var squares = step.FindNeededSquares().Reverse().Select(square => $"{square.x},{square.y}");
+        return $"{Names.Of(step.tutorialType)}  {string.Join(" - ", squares)}";
+    }
 
     private void SetTutorialLastLevel(int number) => Change(level => level.tutorialMaxLevelNumber = number);
 
@@ -38,6 +43,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         Select(Level.tutorialBaseData.Count - 1);
     }
 
+    /// <summary>Removes a step of the lesson.</summary>
     private void DestroySelf(int place)
     {
         Change(level => level.tutorialBaseData.RemoveAt(place));
@@ -49,13 +55,13 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         Tools.ChosenStep = place;
         Tools.Tab = EditorTab.Chosen;
-        // A click on the board lights a square only while the Choose tool is in hand.
+        // With some tools, such as the eraser, a click on the board wouldn't light a square.
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 
     private Node EditorTutorialDataItem(int place, Words name, string details, bool isChosen)
     {
-        var number = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
+        var number = new Row(spacing: 0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
         {
             Size = new(36),
             Corner = 18,
@@ -63,8 +69,8 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         };
         var inside = Bench.Stack(
             Bench.Line(number, new Spacer(2, 0),
-                new Column(0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
-            !isChosen ? null : ButtonsOf(place));
+                new Column(spacing: 0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
+            isChosen ? ButtonsOf(place) : null);
         inside.Padding = new(14, 10);
         return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));
     }
@@ -73,8 +79,8 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         var upButton = Bench.Tool("Up", Text("Earlier"), () => Move(place, -1));
         var downButton = Bench.Tool("Down", Text("Later"), () => Move(place, 1));
-        var destoryButton = Bench.Tool("Delete", Text("RemoveStep"), () => DestroySelf(place));
-        return Bench.Line(new Spacer(46, 0), upButton, downButton, new Spacer(), destoryButton);
+        var deleteButton = Bench.Tool("Delete", Text("RemoveStep"), () => DestroySelf(place));
+        return Bench.Line(new Spacer(46, 0), upButton, downButton, new Spacer(), deleteButton);
     }
 
     private void Move(int place, int distance)

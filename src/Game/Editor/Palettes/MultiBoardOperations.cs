@@ -26,19 +26,19 @@ public sealed class MultiBoardOperations : Palette
 
     private static string SizeOf(MultiBoardBaseData area) => $"{area.endX - area.startX + 1} × {area.endY - area.startY + 1}";
 
-    private Column MultiBoardItem(int index, int place)
+    private Column MultiBoardItem(int areaNumber, int place)
     {
-        var name = Text("Area", index);
+        var name = Text("Area", areaNumber);
         (Square Start, Square End) cornersAsSet = default;
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
 
         // The button needs no frame of its own inside the card.
         remove.Look = null;
-        var boardIndexText = Bench.Say(Text("BoardIndex", index));
+        var boardIndexText = Bench.Say(Text("BoardIndex", areaNumber));
         var isSeperatedToggle = Bench.Tick(Text("Separated"), () => GetMultiBoardData().isSeparated, SetToggle);
+        var colourSample = new Row(Gap.None) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) };
         var card = Bench.Stack(
-            Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
-                Bench.Filling(boardIndexText), remove),
+            Bench.Line(colourSample, Bench.Filling(boardIndexText), remove),
             SquareSetting(Text("Start"), () => Corners().Start, SetBoardStartSquare,
                 Words.Join(name, ", ", Text("Start"))),
             SquareSetting(Text("End"), () => Corners().End, SetBoardEndSquare,
@@ -62,7 +62,7 @@ public sealed class MultiBoardOperations : Palette
 
         void SetToggle(bool isOn) => Change(level => level.multiBoardBase[place].isSeparated = isOn);
 
-        // Accepts any two opposite corners. Until the designer moves the second corner too, the area spans the new corner and the old one.
+        // The start may lie beyond the end, because the designer moves the corners one after the other.
         bool SetCorners(Square start, Square end)
         {
             cornersAsSet = (start, end);

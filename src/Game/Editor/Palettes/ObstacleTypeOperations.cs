@@ -27,7 +27,9 @@ public sealed class ObstacleTypeOperations : Palette
                 () => ObstacleKinds.Exists(Tool.ObstacleItemType) ? OpenedBy(ObstacleKinds.Get(Tool.ObstacleItemType).Accepts) : null));
     }
 
-    /// <summary>The type that stands for a family. Usually it has two layers, because the last layer often shows only a remnant.</summary>
+    /// <summary>
+    /// Returns the tool that stands for a family. Its obstacle usually has two layers, because the last layer is often only a remnant.
+    /// </summary>
     private static Match3ToolData SampleOf(ObstacleItemType family)
     {
         var twoLayers = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
@@ -44,6 +46,6 @@ public sealed class ObstacleTypeOperations : Palette
         if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(SampleOf(Family), CellSize, name: Text("NearestSide"));
         foreach (var type in EditorSameTypeValidator.Families[Family])
             yield return Match3ToolButton(
-                Match3ToolData.NewObstacleType(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
+                Match3ToolData.NewObstacleType(type), CellSize, cornerText: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
     }
 }

@@ -39,16 +39,16 @@ public abstract class Palette : EditorPanel
     protected void SelectCurrentSetDropType(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);
 
     protected BenchButton Match3ToolButton(
-        Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
-        Counting(tool, Bench.Cell(
+        Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string cornerText = "") =>
+        WithCounts(tool, Bench.Cell(
             Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => SelectCurrentSetDropType(tool),
             isChosen ?? (() => Tool == tool),
-            figure));
+            cornerText));
 
     /// <summary>A large cell with its name below the picture.</summary>
     /// <param name="press">Called on a press. By default, the tool is taken in hand.</param>
     protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null, Action? press = null) =>
-        Counting(tool, Bench.Cell(
+        WithCounts(tool, Bench.Cell(
             new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
             press ?? (() => SelectCurrentSetDropType(tool)), isChosen ?? (() => Tool == tool)));
 
@@ -77,10 +77,10 @@ public abstract class Palette : EditorPanel
         return Fact(Text("OpenedBy"), () => words == "" ? "-" : words);
     }
 
-    /// <summary>Adds the number of such things, and their limits, to the hint of a cell.</summary>
-    private BenchButton Counting(Match3ToolData tool, BenchButton cell)
+    /// <summary>Adds the tool's counts and limits in this level to the hint of a cell.</summary>
+    private BenchButton WithCounts(Match3ToolData tool, BenchButton cell)
     {
-        var key = tool.Block?.Type is SquareGroupBlockType.None or SquareGroupBlockType.StraberryPieBlock ? "TotalCount" : "Count";
+        var key = tool.Block is { IsHidden: true } or { Type: SquareGroupBlockType.StraberryPieBlock } ? "TotalCount" : "Count";
         cell.Hint = () => cell.Name + string.Concat(tool.GoalCountsOn(Level).Select(count => $"\n{Text(key, count)}")) + LimitOf(tool);
         return cell;
     }

@@ -20,18 +20,18 @@ public sealed class PortalList : EditorPanel
         Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
             .Select(ends => (ends.Key, ends.First(), ends.ElementAtOrDefault(1)));
 
-    private Row PortalRow((Square? Entry, Square? Exit) portal, int place) =>
-        Pair(place + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(place));
+    private Row PortalRow((Square? Entry, Square? Exit) portal, int index) =>
+        Pair(index + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(index));
 
-    private Row BeltPortalRow((int Index, Square? First, Square? Second) portal, int place) =>
+    private Row BeltPortalRow((int Index, Square? First, Square? Second) portal, int _) =>
         Pair(portal.Index, ("BeltPortal", portal.First), ("BeltPortal", portal.Second),
             board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == portal.Index));
 
-    private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
+    private Row Pair(int number, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
     {
-        var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Manager.Edit(remove));
+        var cross = Bench.Cross(Text("RemovePortal", number), () => Manager.Edit(remove));
         var firstEnd = End(first.Mark, first.At);
-        // Puts the arrows of all rows below each other.
+        // Aligns the arrows of all rows.
         firstEnd.Width = 112;
         var card = Bench.Card(firstEnd, Bench.Icon("Next", 22), End(second.Mark, second.At), new Spacer(), cross);
         if (first.At is null || second.At is null) card.Ground = Bench.Art("CardFault");
@@ -40,7 +40,7 @@ public sealed class PortalList : EditorPanel
         Row End(string mark, Square? at)
         {
             var badge = at is null ? Bench.Icon("Fault", 28) : Bench.Picture($"editor/Mark{mark}", 38);
-            if (at is not null) badge.Add(Bench.Say($"{portalIndex}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
+            if (at is not null) badge.Add(Bench.Say($"{number}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
             var words = at is { } square ? Bench.Say(KindNames.Of(square)) : Bench.Say(Text("NotSet"), ink: BenchInk.Fault);
             return new(Gap.Tiny, badge, words) { Align = Align.Left };
         }

@@ -7,15 +7,15 @@ public sealed class SpawnsOperations : Palette
 {
     public SpawnsOperations(LevelEditorManager editor) : base(editor, EditorSection.Spawns)
     {
-        var pattern = new Match3ToolData(EditorActionSelection.SpawnPattern);
+        var patternTool = new Match3ToolData(EditorActionSelection.SpawnPattern);
         Put(
-            Bench.Grid(NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Spawn)), NamedCell(pattern),
+            Bench.Grid(NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Spawn)), NamedCell(patternTool),
                 NamedCell(Match3ToolData.NewFlagTool(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
             new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.CopiedData ?? new(), changed =>
             {
                 Tools.CopiedData = changed;
-                SelectCurrentSetDropType(pattern);
+                SelectCurrentSetDropType(patternTool);
             }, isBrush: true));
     }
 }

@@ -18,16 +18,17 @@ public sealed class SquareGroupBlocksOperations : Palette
 
     private const float CellSize = 82;
 
-    private PlacedBlock Block => Tool.Block!;
+    private PlacedBlock BlockInHand => Tool.Block!;
 
     public SquareGroupBlocksOperations(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
     {
         var turnButton = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
-            () => SelectCurrentSetDropType(Match3ToolData.NewSquareGroupBlock(Block.Turned())));
+            () => SelectCurrentSetDropType(Match3ToolData.NewSquareGroupBlock(BlockInHand.Turned())));
         turnButton.Look = "Button";
 
-        // Lying pieces have odd numbers, and come first.
-        var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
+        // Horizontal pieces have odd numbers, and come first.
+        var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None)
+            .OrderByDescending(piece => (int)piece % 2)
             .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });
 
         Spacing = 6;
@@ -36,19 +37,20 @@ public sealed class SquareGroupBlocksOperations : Palette
             Bench.Caption(Text("Lines")), Bench.Grid(
                 [
                     .. All.Where(block => block.IsLine).Select(BlockCell),
-                    Bench.Follow(turnButton, _ => turnButton.IsEnabled = Block.CanTurn),
+                    Bench.Follow(turnButton, _ => turnButton.IsEnabled = BlockInHand.CanTurn),
                 ]),
             Bench.Caption(Text("HiddenInTheIce")), Bench.Grid(pieces.Select(BlockCell)),
             new Spacer(0, 4),
-            ToolCard(() => Text("SquaresOfSize", ("size", KindNames.SizeOf(Block))),
-                () => Block.IsHidden ? null : OpenedBy(SquareGroupBlockKinds.Get(Block.Type).Accepts)));
+            ToolCard(() => Text("SquaresOfSize", ("size", KindNames.SizeOf(BlockInHand))),
+                () => BlockInHand.IsHidden ? null : OpenedBy(SquareGroupBlockKinds.Get(BlockInHand.Type).Accepts)));
     }
 
     private Node BlockCell(PlacedBlock block)
     {
         var cell = Match3ToolButton(
-            Match3ToolData.NewSquareGroupBlock(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
-            figure: block.IsHidden ? KindNames.SizeOf(block) : "");
+            Match3ToolData.NewSquareGroupBlock(block), CellSize,
+            isChosen: () => (BlockInHand.Type, BlockInHand.Piece) == (block.Type, block.Piece),
+            cornerText: block.IsHidden ? KindNames.SizeOf(block) : "");
         if (block.IsHidden) cell.Width = 111;
         return cell;
     }

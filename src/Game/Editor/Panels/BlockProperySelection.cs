@@ -40,7 +40,7 @@ public sealed class BlockProperySelection : EditorPanel
     private Words Extent() =>
         Text("Extent", ("first", KindNames.Of(at)), ("last", KindNames.Of(CurrentBlockData.Squares()[^1])));
 
-    /// <summary>Replaces the block. The next one of its kind gets the same figures. Returns false if the change is refused.</summary>
+    /// <summary>Replaces the block. New blocks of its kind get the same figures. Returns false if the change is refused.</summary>
     private bool OnDataChange(PlacedBlock changed)
     {
         var block = CurrentBlockData;
@@ -125,15 +125,16 @@ public sealed class BlockProperySelection : EditorPanel
         [
             Bench.Setting(Words.Join(Text("Takes"), ": ", Names.Of(CurrentBlockData.Target)), Bench.Cell(
                 Bench.Picture(Match3TargetItemsImages.Of(CurrentBlockData.Target), 42), Text("Takes"), new(54),
-                () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
+                () => KindPicker.OfGoals(Manager, Text("Takes"), taken: [],
+                    goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
         AmountInput("Amount", MaxFigure),
         Verdict(() => JudgeSupply(
             CurrentBlockData.Target,
-            CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
+            missing: CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
     ];
 
-    // The main square is the top left corner, from which a collector reaches to the right and down.
+    // The main square is the top left corner. It has the highest row, because rows are counted from the bottom.
     private bool ApplyDataFromBoardSquare(Square corner, Square opposite) => OnDataChange(CurrentBlockData with
     {
         At = new(Math.Min(corner.SquareCol, opposite.SquareCol), Math.Max(corner.SquareRow, opposite.SquareRow)),
@@ -170,7 +171,7 @@ public sealed class BlockProperySelection : EditorPanel
             ],
         });
 
-        // Only the picture of a cup, or a cross for none.
+        // Not a button, but its picture: a cup, or a cross for none.
         Node JamCupButton(DropItemType colour, float size) =>
             colour == DropItemType.None
                 ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
@@ -181,17 +182,17 @@ public sealed class BlockProperySelection : EditorPanel
     {
         var goals = () => Level.targetItems
             .Select(goal => (
-                goal.type, goal.targetItemAmount, Gives: ContributionTo(goal.type),
-                Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
-            .Where(goal => goal.Gives > 0);
+                goal.type, goal.targetItemAmount, FromBlock: ContributionTo(goal.type),
+                OnBoard: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
+            .Where(goal => goal.FromBlock > 0);
         yield return Bench.Rule();
         // The heading stands in the first row, so that it appears only with a goal.
         yield return Rows(goals, (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(
                 Bench.Picture(Match3TargetItemsImages.Of(goal.type), 40),
-                Bench.Filling(Bench.Say(Text("GivesSome", ("some", goal.Gives), ("all", goal.targetItemAmount)))),
-                Bench.Icon(goal.Has >= goal.targetItemAmount ? "Good" : "Fault", 26))));
+                Bench.Filling(Bench.Say(Text("GivesSome", ("some", goal.FromBlock), ("all", goal.targetItemAmount)))),
+                Bench.Icon(goal.OnBoard >= goal.targetItemAmount ? "Good" : "Fault", 26))));
     }
 
     private int ContributionTo(Match3TargetItemEnum goal)
@@ -199,7 +200,7 @@ public sealed class BlockProperySelection : EditorPanel
         var level = new CandyLevelData();
         LevelBlocks.Set(level, [CurrentBlockData]);
 
-        // An unlimited supply doesn't come from the block.
+        // The supply of special sweets is always unlimited, and doesn't come from the block.
         var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, level);
         return supply < EditorTargetCounterSystem.Unlimited ? supply : 0;
     }

@@ -17,6 +17,7 @@ public sealed class ColorCandyOperations : EditorPanel
         var plusButton = Bench.Tool("Add", Text("AddColour"), AddDropMenu);
         Put(
             Bench.Heading("Colours", Text("Colours"), Bench.When(() => GetNextDropItemType() != DropItemType.None, plusButton)),
+            // The bar is made again whenever a kind changes.
             Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
             Rows(() => Level.numberOfDrop.dropItemTypes, CandyDropSetMenu));
     }
@@ -46,12 +47,16 @@ public sealed class ColorCandyOperations : EditorPanel
         shareText.Align = Align.Right;
         var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = GetValue() > 0 ? default : BenchInk.Ground);
-        var other = Text("OtherKind", ("kind", Names.Of(type)));
-        var kind = Bench.Cell(picture, other, new(Bench.Target), () => KindPicker.OfDrops(
-            Manager, other, UnusedKinds, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
+        var otherKindText = Text("OtherKind", ("kind", Names.Of(type)));
+        var kindButton = Bench.Cell(picture, otherKindText, new(Bench.Target), () => KindPicker.OfDrops(
+            Manager, otherKindText, UnusedKinds, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
+
+        // The ellipsis gives the slider another name than the field for the weight.
         return Bench.Line(
-            kind, Bench.Slider(Words.Join(name, "…"), GetValue, UpdateDropProbablity, 0, 100, 158, ShareBar.InkOf(type)),
-            Bench.Clamping(name, GetValue, UpdateDropProbablity, 0, 100, 66), shareText,
+            kindButton,
+            Bench.Slider(Words.Join(name, "…"), GetValue, UpdateDropProbablity, min: 0, max: 100, width: 158, ShareBar.InkOf(type)),
+            Bench.Clamping(name, GetValue, UpdateDropProbablity, min: 0, max: 100, width: 66),
+            shareText,
             Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => RemoveDropMenu(place)));
 
         int GetValue() => (int)Level.numberOfDrop.dropPosibility[place];

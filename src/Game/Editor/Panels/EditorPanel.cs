@@ -105,7 +105,7 @@ public abstract class EditorPanel : Column
         });
     }
 
-    /// <summary>Whether the level provides enough for a goal, for <see cref="Verdict"/>.</summary>
+    /// <summary>Judges for <see cref="Verdict"/> whether the level provides enough for a goal.</summary>
     protected (bool IsGood, Words Words) JudgeSupply(Match3TargetItemEnum goal, int missing)
     {
         if (missing > 0) return (false, Text("Missing", missing));
@@ -115,6 +115,6 @@ public abstract class EditorPanel : Column
 
     /// <summary>A picture with a name, and a line of text below the name.</summary>
     protected Row Portrait(Node picture, Func<Words> name, Func<Words> details) => Bench.Line(
-        new Row(0, picture) { Ground = Bench.Art("Cell"), Padding = 8 }, new Spacer(2, 0),
+        new Row(Gap.None, picture) { Ground = Bench.Art("Cell"), Padding = 8 }, new Spacer(width: 2, height: 0),
         new Column(2, Bench.Say(name, 24), Bench.Say(details, Bench.Small, BenchInk.Quiet)) { Align = Align.Left, FillsWidth = true });
 }

@@ -21,7 +21,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private bool IsItemChosen => currentPatternItem >= 0 && currentPatternItem < Items.Count;
 
-    /// <param name="isBrush">Whether this is the pattern for painting. Its Copy button takes the pattern of a square.</param>
+    /// <param name="isBrush">Whether this is the pattern for painting. If so, the Copy button copies from a square on the board.</param>
     public EditorPatterDataToUI(
         LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> getSpawnPatterData,
         Action<CandySpawnPatternTypeData> setSpawnPatterData, bool isBrush = false)
@@ -46,7 +46,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
                 Bench.Caption(Text("Order")), patternType,
                 m_CopyButton, m_PasteButton),
             Bench.Line(isGeneratorToggle, isImmediateSpawnToggle),
-            Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
+            // Live fills its column again whenever its first function returns something else.
+            Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [ItemGrid()]),
             Bench.Live(() => (IsItemChosen, offersObstacles), () => IsItemChosen ? OpenBigPanel() : []));
     }
 
@@ -57,6 +58,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         return type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).HoldsDrop);
     }
 
+    /// <summary>The item's sweet. If none is set, but there is space for one, this is a random colour.</summary>
     private static DropItemType DropOf(SpawnPatternItemData item) =>
         item.dropItemType == DropItemType.None && HoldsDrop(item) ? DropItemType.RandomDropColor : item.dropItemType;
 
@@ -75,6 +77,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         UpadeUIFromCustomEdit(pattern => pattern.patternItems.Add(new()));
     }
 
+    /// <summary>Removes the chosen item from the pattern.</summary>
     private void RemoveSpawnPattern() => UpadeUIFromCustomEdit(pattern => pattern.patternItems.RemoveAt(currentPatternItem));
 
     private void Copy()
@@ -95,7 +98,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         return true;
     }
 
-    private Row Well()
+    private Row ItemGrid()
     {
         var well = Bench.Grid(Items.Select(EditorSpawnPatternScrollItem));
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), GenerateFreshSpawnPrefab);
@@ -110,7 +113,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         PictureOf(item, 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
         () => currentPatternItem == place);
 
-    /// <summary>A picture of the item. An obstacle shows the sweet inside it in its corner.</summary>
+    /// <summary>A picture of the item. A sweet inside an obstacle is shown small, in the corner.</summary>
     private Node PictureOf(SpawnPatternItemData item, float size)
     {
         var drop = Match3ToolData.NewropTypeTool(DropOf(item));
@@ -121,7 +124,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         return picture;
     }
 
-    /// <summary>The kinds of things that the chosen item can be.</summary>
+    /// <summary>The controls for the chosen item: everything that it can be, and a button to remove it.</summary>
     private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles

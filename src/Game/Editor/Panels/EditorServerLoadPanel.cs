@@ -17,6 +17,7 @@ public sealed class EditorServerLoadPanel : EditorPanel
         var levelGroup = Field("Group", () => Listing.Group, group => Listing with { Group = group });
         var levelType = Bench.Menu(Text("Type"), Enum.GetValues<CandyLevelTypeEnum>, type => Names.Of(type),
             () => Listing.Type, type => UpdateSave(Listing with { Type = type }));
+        // The verdict is made at every refresh, so it checks the goals only if the level has findings.
         var errorMessage =
             Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
                 ? (false, Text("Errors", ("errors", check.Message.Trim())))
@@ -36,9 +37,9 @@ public sealed class EditorServerLoadPanel : EditorPanel
     private void ClearInputs() => UpdateSave(new() { Id = Listing.Id });
 
     private Column Field(string key, Func<string> get, Func<string, Listing> change) =>
-        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(change(text)), 186));
+        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(change(text)), width: 186));
 
     /// <summary>Changes the level's entry. The list itself changes when the level is saved.</summary>
     private void UpdateSave(Listing listing) =>
-        Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
+        Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, stroke: Bench.Gesture);
 }

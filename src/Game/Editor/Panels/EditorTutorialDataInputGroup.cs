@@ -32,6 +32,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Bench.Line(Caption("TextKey"), m_Key),
             Verdict(JudgeText),
             Bench.Rule(),
+            // In a level file, the sweet moves from the secondary position to the primary one.
             Position("FromSquare", step => step.secondaryPosition, (step, at) => step.secondaryPosition = at),
             Position("ToSquare", step => step.primaryPosition, MoveTarget),
             Position("Arrow", step => step.arrowPosition, (step, at) => step.arrowPosition = at),
@@ -67,30 +68,34 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
     // The arrow moves along with the target, unless it was placed elsewhere.
     private static void MoveTarget(TutorialBaseData step, TutorialPositionData at)
     {
-        if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = GetTutorailPositionData(SquareOf(at));
+        if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition))
+        {
+            var copy = GetTutorailPositionData(SquareOf(at));
+            step.arrowPosition = copy;
+        }
         step.primaryPosition = at;
     }
 
     private void AddPos() => Set(step => step.positions.Add(new() { x = 0, y = 0 }));
 
-    private Row Caption(string key) => new(0, Bench.Caption(Text(key))) { Width = 90, Align = Align.Left };
+    private Row Caption(string key) => new(Gap.None, Bench.Caption(Text(key))) { Width = 90, Align = Align.Left };
 
     private bool Set(Action<TutorialBaseData> change) => Change(level =>
     {
         if (level.tutorialBaseData.ElementAtOrDefault(place) is not { } step) return;
-        var from = SquareOf(step.secondaryPosition);
+        var oldStart = SquareOf(step.secondaryPosition);
         change(step);
 
-        // The hand shows the sweet from the square where it starts.
-        var now = SquareOf(step.secondaryPosition);
-        if (now != from && level.SquareAt(now)?.Drop is { } drop)
+        // The hand carries the sweet of the square where it starts.
+        var newStart = SquareOf(step.secondaryPosition);
+        if (newStart != oldStart && level.SquareAt(newStart)?.Drop is { } drop)
             step.itemType = DropKinds.Exists(drop) ? drop : DropItemType.None;
     });
 
     private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get,
         Action<TutorialBaseData, TutorialPositionData> set, bool hasNoEffect = false) =>
         SquareSetting(hasNoEffect ? Text("NoEffect", ("what", Text(key))) : Text(key), () => SquareOf(get(Step)),
-            at => Set(step => set(step, GetTutorailPositionData(at))), Text(key));
+            at => Set(step => set(step, GetTutorailPositionData(at))), name: Text(key));
 
     private Row EditorTutorialPositionDataItem(int index)
     {
@@ -98,7 +103,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         var card = Bench.Card(
         [
             .. CoordinateFields(name, () => SquareOf(Step.positions[index]),
-                at => Set(step => step.positions[index] = GetTutorailPositionData(at)), 60),
+                at => Set(step => step.positions[index] = GetTutorailPositionData(at)), width: 60),
             Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(index))),
         ]);
         card.FillsWidth = false;

@@ -14,8 +14,8 @@ public sealed class GridEditView : EditorPanel
         levelHeight = Level.boardHeight;
         var min = LevelCheck.MinBoardSize;
         var max = LevelCheck.MaxBoardSize;
-        var widthInputField = Bench.Clamping(Text("Width"), () => levelWidth, width => levelWidth = width, min, max, 54);
-        var heightInputField = Bench.Clamping(Text("Height"), () => levelHeight, height => levelHeight = height, min, max, 54);
+        var widthInputField = Bench.Clamping(Text("Width"), () => levelWidth, width => levelWidth = width, min, max, width: 54);
+        var heightInputField = Bench.Clamping(Text("Height"), () => levelHeight, height => levelHeight = height, min, max, width: 54);
         widthInputField.Confirmed += OnSetWidthAndHeightOfGrid;
         heightInputField.Confirmed += OnSetWidthAndHeightOfGrid;
         var levelWidthHeightButton = Bench.Button(Text("Resize"), "Resize", OnSetWidthAndHeightOfGrid);

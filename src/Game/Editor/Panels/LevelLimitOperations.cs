@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The limits for sweets and obstacles that spawners make by their patterns.</summary>
+/// <summary>The panel that limits the sweets and obstacles from the spawners' patterns.</summary>
 public sealed class LevelLimitOperations : EditorPanel
 {
     private const float FieldWidth = 84;
@@ -27,7 +27,7 @@ public sealed class LevelLimitOperations : EditorPanel
         Bench.When(() => AllDropLimits.Count > 0, Titles()),
         Rows(() => AllDropLimits.Select(limit => limit.dropType), EditorDropLimitItem),
         Bench.When(() => FallingAnyway.Any(), Verdict(
-            () => (false, Text("LimitFalls", ("kinds", string.Join(", ", FallingAnyway.Select(type => Names.Of(type)))))))),
+            () => (IsGood: false, Text("LimitFalls", ("kinds", string.Join(", ", FallingAnyway.Select(type => Names.Of(type)))))))),
         Bench.Rule(),
         Bench.Heading(
             "Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
@@ -92,7 +92,7 @@ public sealed class LevelLimitOperations : EditorPanel
             var isChance = column == 2;
             return Bench.Number(
                 Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),
-                min: isChance ? 0 : -1, max: isChance ? 100 : LevelCheck.MaxMoves, FieldWidth);
+                min: isChance ? 0 : -1, max: isChance ? 100 : LevelCheck.MaxAmount, FieldWidth);
         }
 
         void UpdateDataFromUI(int column, int figure)

@@ -12,7 +12,10 @@ namespace Dornapel.Game.Editor;
 /// <summary>The settings of the whole level, such as moves, size, goals, colours and boosters.</summary>
 public sealed class LevelPanel : EditorPanel
 {
-    private const int MaxFigure = LevelCheck.MaxMoves;
+    private const int MaxFigure = LevelCheck.MaxAmount;
+
+    private string StoredFile =>
+        Manager.Address.File is null ? $"stored/Level{Manager.Address.LevelFileName}" : $"stored/{Manager.Address.LevelFileName}";
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7)
     {
@@ -20,11 +23,11 @@ public sealed class LevelPanel : EditorPanel
         var levelDifficultyDropdown = Bench.Menu(
             Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), GetSelectedLevelDifficulty, SetDifficulty);
         var boosterActivationMoveInput =
-            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, MaxFigure, 56);
+            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, MaxFigure, width: 56);
         Put(
             Bench.Line(
                 new Column(4, Bench.Caption(Text("Moves")), targetLimitInput) { Align = Align.Left },
-                new Spacer(2, 0),
+                new Spacer(width: 2, height: 0),
                 Bench.Captioned(Text("Difficulty"), levelDifficultyDropdown)),
             Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [new GridEditView(editor)]),
             Bench.Rule(),
@@ -46,10 +49,10 @@ public sealed class LevelPanel : EditorPanel
                 Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, min: 0)),
             Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
                 Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
-            Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
-            Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
-                $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.LevelFileName}",
-                Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
+            Bench.Captioned(
+                Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, width: 384)),
+            Bench.Filling(Bench.Button(Text("WriteStored"), "Folder",
+                () => editor.Keep(StoredFile, Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
     }
 
     private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int min, int max = MaxFigure) =>
@@ -69,6 +72,6 @@ public sealed class LevelPanel : EditorPanel
     {
         var draft = Manager.Edited.Draft;
         Manager.Edited.UpdateCurrentLevel(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) },
-            Bench.Gesture);
+            stroke: Bench.Gesture);
     }
 }

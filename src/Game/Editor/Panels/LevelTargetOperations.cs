@@ -11,6 +11,7 @@ namespace Dornapel.Game.Editor;
 public sealed class LevelTargetOperations : EditorPanel
 {
     private const int UsualAmount = 10;
+    private const int MaxAmount = LevelCheck.MaxAmount;
 
     public LevelTargetOperations(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
         Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
@@ -26,7 +27,7 @@ public sealed class LevelTargetOperations : EditorPanel
         var onBoard = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
         var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;
         var defaultAmount = isEndless ? UsualAmount : 1;
-        var amount = onBoard is > 0 and <= LevelCheck.MaxMoves ? onBoard : defaultAmount;
+        var amount = onBoard is > 0 and <= MaxAmount ? onBoard : defaultAmount;
         Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
     }
 
@@ -34,13 +35,13 @@ public sealed class LevelTargetOperations : EditorPanel
     {
         var targetInputField = Bench.Clamping(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
-            UpdateDataFromUI, 0, LevelCheck.MaxMoves, 64);
+            UpdateDataFromUI, min: 0, MaxAmount, width: 64);
         var sign = Bench.Icon("Good", 26);
         var verdict = Bench.Say("", Bench.Small);
         var targetCounter = Bench.Caption("");
         var row = Bench.Card(
             Bench.Picture(picture, 46), targetInputField, sign,
-            new Column(-2, verdict, targetCounter) { Align = Align.Left, FillsWidth = true },
+            new Column(spacing: -2, verdict, targetCounter) { Align = Align.Left, FillsWidth = true },
             Bench.Cross(Text("RemoveGoal", place + 1), RemoveThisItem));
         var red = row.Add(new FaultGround(Bench) { Floats = true, Order = -1 });
         Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
@@ -59,13 +60,16 @@ public sealed class LevelTargetOperations : EditorPanel
 
             var onBoard = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
             var withSpawned = Manager.CheckTotalTargetTypesAvailableInBoard(goal);
+            // An endless supply has no number to show.
             targetCounter.Words = onBoard >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
                 : withSpawned > onBoard ? Text("MoreFall", onBoard)
                 : Text("OnBoard", onBoard);
         });
 
+        // Earlier goals for the same items use up a part of the supply.
         int Missing() =>
-            EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.CheckTotalTargetTypesAvailableInBoard(goal);
+            EditorTargetValidationService.AmountWithEarlierGoals(place, Level.targetItems)
+            - Manager.CheckTotalTargetTypesAvailableInBoard(goal);
 
         void UpdateDataFromUI(int amount) => Change(level => level.targetItems[place].targetItemAmount = amount);
 

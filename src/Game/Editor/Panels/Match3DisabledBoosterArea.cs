@@ -9,7 +9,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>A switch for each booster. Boosters that are crossed out can't be used in the level.</summary>
 public sealed class Match3DisabledBoosterArea : EditorPanel
 {
-    /// <summary>All boosters, in the order in which the level lists them too.</summary>
+    /// <summary>The booster of each switch. Levels list their disabled boosters in the same order.</summary>
     private static readonly Match3BoosterType[] Toggles = [.. Match3BoosterItemSelection.StartBoosters, .. InLevelBoosters.All];
 
     public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) =>
@@ -18,7 +18,8 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
     private Node Match3DisabledBoosterToggle(Match3BoosterType type)
     {
         var picture = Bench.Picture($"rewards/{type}", 42);
-        var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
+        var sprite = picture.Children[0];
+        var strikethrough = picture.Add(new Row(Gap.None) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
         var title = Manager.App.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + type];
         var cell = Bench.Cell(picture, title, new(51), () => Change(level =>
         {
@@ -29,8 +30,8 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
         return Bench.Follow(cell, _ =>
         {
             var isDisabled = Level.disabledBoosterTypes.Contains(type);
-            bar.IsVisible = isDisabled;
-            picture.Children[0].Opacity = isDisabled ? 0.25f : 1;
+            strikethrough.IsVisible = isDisabled;
+            sprite.Opacity = isDisabled ? 0.25f : 1;
         });
     }
 }

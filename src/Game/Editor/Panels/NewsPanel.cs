@@ -12,9 +12,10 @@ public sealed class NewsPanel : EditorPanel
 
     public NewsPanel(LevelEditorManager editor) : base(editor) => Put(
         Bench.Tick(Text("News"), () => News.IsShowCandyInfo, SetShown),
-        Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(Shown).ToString()) : null, Fields));
+        // The fields are built again when the card is switched on or off, or gets another picture.
+        Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(KindOnCard).ToString()) : null, Fields));
 
-    private Match3ToolData Shown => News switch
+    private Match3ToolData KindOnCard => News switch
     {
         { IsObstacle: true } => Match3ToolData.NewObstacleType(News.ObstacleItemType),
         { IsSquareGroup: true, SquareGroupBlockType: not SquareGroupBlockType.None } =>
@@ -27,14 +28,15 @@ public sealed class NewsPanel : EditorPanel
         news.IsShowCandyInfo = isOn;
 
         // A new card begins with a picture of a cup.
-        var hasNoPicture = Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
+        var hasNoPicture =
+            KindOnCard is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
         if (isOn && hasNoPicture) news.DropItemType = DropItemType.BlueCup;
     });
 
     private Node[] Fields()
     {
         if (!News.IsShowCandyInfo) return [];
-        var picture = News.picture is { } name ? Bench.Picture(name, 40) : Manager.Pictures.Of(Shown, 40);
+        var picture = News.picture is { } name ? Bench.Picture(name, 40) : Manager.Pictures.Of(KindOnCard, 40);
         return
         [
             Bench.Line(
@@ -48,12 +50,12 @@ public sealed class NewsPanel : EditorPanel
     private void Set(Action<CandyInfoData> change) => Change(level => change(level.candyInfoData));
 
     private BenchField Field(string key, Func<string> get, Action<CandyInfoData, string> set, float width) =>
-        Bench.Text(Text(key), get, text => Set(news => set(news, text)), width, Text(key));
+        Bench.Text(Text(key), get, text => Set(news => set(news, text)), width, hint: Text(key));
 
     private BenchField PictureField() => Bench.Follow(
-        new BenchField(Bench, Text("OtherPicture"), 384, isFigure: false, Text("OtherPicture"))
+        new BenchField(Bench, Text("OtherPicture"), 384, isFigure: false, hint: Text("OtherPicture"))
         {
-            Waits = true,
+            SetsOnLeaving = true,
             Read = () => News.picture ?? "",
             Write = name => Set(news => news.picture = name == "" ? null : name),
             FaultIn = name => name == "" || IsPicture(name) ? null : Text("NoPicture", ("name", name)),

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A bar with the share of each colour that falls in. A change of the colours needs a new bar.</summary>
+/// <summary>A bar with the share of each colour that falls in. It follows new shares; new colours need a new bar.</summary>
 internal sealed class ShareBar : Node
 {
     private static readonly string[] Inks = ["#3fa9f5", "#5fc83c", "#ffd23f", "#a85cf0", "#ff9f3f", "#f2414f"];
@@ -26,8 +26,9 @@ internal sealed class ShareBar : Node
     protected override void Paint(Painter painter)
     {
         var left = 0f;
-        foreach (var (type, weight) in types.Zip(weights).Where(colour => colour.Second > 0))
+        foreach (var (type, weight) in types.Zip(weights))
         {
+            if (weight <= 0) continue;
             var width = Width * weight / weights.Sum();
             painter.DrawBox(InkOf(type), new(left, 0), new(Math.Max(1, width - 2), Height), 4);
             left += width;

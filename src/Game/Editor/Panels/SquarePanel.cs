@@ -66,6 +66,7 @@ public sealed class SquarePanel : EditorPanel
         if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.NewSquareGroupBlock(piece);
     }
 
+    /// <summary>The things here, and below them the square itself, which can be removed too.</summary>
     private IEnumerable<Match3ToolData> Things() => ThingsOn(Level, at).Append(Match3ToolData.NewBase(DropItemType.RandomDropColor));
 
     private void Edit(Action<CandyBoard> change) => Manager.Edit(change, at);

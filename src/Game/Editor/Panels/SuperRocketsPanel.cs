@@ -14,7 +14,7 @@ public sealed class SuperRocketsPanel : EditorPanel
     public SuperRocketsPanel(LevelEditorManager editor) : base(editor) => Put(
         Bench.Heading("Blocks", Text("SuperRockets"), Bench.Tool("Add", Text("AddRocket"), () => Change(AddRocket))),
 
-        // A new size of the board rebuilds the rows, because it limits the fields for the square.
+        // A new size of the board rebuilds the rows, because it limits the coordinates in them.
         Rows(() => Level.superRocket.Select(rocket => (rocket.targetItemType, Level.boardWidth, Level.boardHeight)),
             (rocket, place) => RocketCard(place, rocket.targetItemType)),
         Bench.When(() => Level.superRocket.Count > 0, Bench.Note(Text("RocketsNote"))));
@@ -39,7 +39,7 @@ public sealed class SuperRocketsPanel : EditorPanel
             Bench.Line(
                 Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38),
                     FullName("Takes"), new(48),
-                    () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => Set(rocket => rocket.targetItemType = goal))),
+                    () => KindPicker.OfGoals(Manager, Text("Takes"), taken: [], goal => Set(rocket => rocket.targetItemType = goal))),
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
                 Bench.Menu(FullName("Leads"), Enum.GetValues<SuperRocketDirection>, direction => Names.Of(direction),
                     () => Rocket().superRocketType, direction => Set(rocket => rocket.superRocketType = direction))));
@@ -56,6 +56,6 @@ public sealed class SuperRocketsPanel : EditorPanel
         bool Set(Action<SuperRocketData> change) => Change(level => change(level.superRocket[place]));
 
         BenchField Figure(string key, Func<SuperRocketData, int> get, Action<SuperRocketData, int> set) =>
-            Bench.Number(FullName(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MaxMoves);
+            Bench.Number(FullName(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), min: 0, LevelCheck.MaxAmount);
     }
 }

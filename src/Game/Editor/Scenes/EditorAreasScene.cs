@@ -35,6 +35,8 @@ public sealed class EditorAreasScene : EditorSceneBase
                 tools.CurrentActionMode = EditorActionMod.Choose;
                 tools.Tab = EditorTab.Limits;
             });
+
+        // Adds a portal without an exit. The level's other fault is that its second area is narrower than the first.
         Manager.Edit(board => board.SetPortalData(new(5, 0), isEntry: true));
         Press("Pick: Area 2, End");
         Hover(14, 8);

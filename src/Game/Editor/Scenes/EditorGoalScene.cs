@@ -10,7 +10,7 @@ public sealed class EditorGoalScene : EditorSceneBase
         Press("Add a goal");
 
         Step("ask for the jelly", () => Press("Pink jelly"));
-        Expect("it is a goal, and asks for what lies there",
+        Expect("the jelly is a goal, with an amount",
             () => Level.targetItems[^1] is { type: Match3TargetItemEnum.PinkJelly, targetItemAmount: > 0 });
     }
 }

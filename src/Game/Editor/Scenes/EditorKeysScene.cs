@@ -8,6 +8,8 @@ public sealed class EditorKeysScene : EditorSceneBase
     protected override void Build()
     {
         OpenLevel(61, Bakery);
+
+        // The key I opens the overview of keys. Without the overview, E would take the eraser.
         Type(Key.I);
 
         Step("press any key", () => Type(Key.E));

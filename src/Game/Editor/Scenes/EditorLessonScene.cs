@@ -11,9 +11,9 @@ public sealed class EditorLessonScene : EditorSceneBase
             tools.Tab = EditorTab.Chosen;
             tools.ChosenStep = 0;
         });
-        var lit = Level.tutorialBaseData[0].positions.Count;
+        var litSquareCount = Level.tutorialBaseData[0].positions.Count;
 
         Step("light one more square", () => Tap(0, 0));
-        Expect("it is lit", () => Level.tutorialBaseData[0].positions.Count == lit + 1);
+        Expect("it is lit", () => Level.tutorialBaseData[0].positions.Count == litSquareCount + 1);
     }
 }

@@ -12,6 +12,6 @@ public sealed class EditorLibraryScene : EditorSceneBase
             Press("45");
             Press("Open");
         });
-        Expect("it is at hand", () => Manager.Address.Number == 45);
+        Expect("it is open", () => Manager.Address.Number == 45);
     }
 }

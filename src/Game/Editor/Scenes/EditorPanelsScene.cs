@@ -52,8 +52,8 @@ public sealed class EditorPanelsScene : EditorSceneBase
         Manager.LoadLevelNow(7000);
         Manager.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(SquareGroupBlockType.HenBlock)));
 
-        Node BlockPanel(Square at) => bench.Live(
-            () => LevelBlocks.At(Level, at)?.At,
-            () => LevelBlocks.At(Level, at) is { } block ? [new BlockProperySelection(Manager, block.At)] : []);
+        Node BlockPanel(Square coveredSquare) => bench.Live(
+            () => LevelBlocks.At(Level, coveredSquare)?.At,
+            () => LevelBlocks.At(Level, coveredSquare) is { } block ? [new BlockProperySelection(Manager, block.At)] : []);
     }
 }

@@ -11,6 +11,7 @@ public sealed class EditorRobotsScene : EditorSceneBase
         Game.Preferences.Set("LevelTestSettings-Repeat", "12");
         Press("Robots");
         Press("Start");
+        // Waits for the robots.
         Stage.Clocks.Mailbox.Settle();
         Expect("all plays are counted", () => new StageReader(Stage, Input).Texts().Contains("12 of 12 plays"));
     }

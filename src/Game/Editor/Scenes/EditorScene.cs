@@ -6,7 +6,7 @@ public sealed class EditorScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(61, Bakery,
+        OpenLevel(61, text: Bakery,
             tools => tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox3)));
         Hover(7, 1);
         Expect("a box is missing", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
@@ -24,6 +24,6 @@ public sealed class EditorScene : EditorSceneBase
             Tools.CurrentActionMode = EditorActionMod.Eraser;
             Tap(0, 0);
         });
-        Expect("the box is missing again", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
+        Expect("a box is missing again", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
     }
 }

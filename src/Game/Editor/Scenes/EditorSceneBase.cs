@@ -40,7 +40,8 @@ public abstract class EditorSceneBase : AppScene
     {
         var levels = new MemoryFileStore(new DiskFileStore(Assets.PathOf("levels")));
         if (text is not null) levels.Write($"{number}.json", Encoding.UTF8.GetBytes(text));
-        var files = new LevelFiles(levels, new MemoryFileStore(), new MemoryFileStore(), new(Game.Preferences, Game.Log));
+        var files = new LevelFiles(
+            levels, own: new MemoryFileStore(), named: new MemoryFileStore(), profiles: new(Game.Preferences, Game.Log));
         var editor = new LevelEditorManager(App, files, new(number));
         editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1));
         prepare?.Invoke(editor.Tools);

@@ -11,7 +11,7 @@ public sealed class CandyLevelButtons : Row
 
     public BenchField LevelNo { get; }
 
-    public event Action? KeysWanted;
+    public event Action? ShortcutsRequested;
 
     private readonly LevelEditorManager editor;
 
@@ -28,11 +28,11 @@ public sealed class CandyLevelButtons : Row
         Padding = new(10, 0, 10, 6);
         Pivot = TopLeft;
         IsStill = true;
-        LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.MaxNumber, 92,
-            waits: true);
+        LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.MaxNumber,
+            width: 92, waits: true);
         LevelNo.NeedsEnter = true;
         var save = Button("Save", "Save", () => editor.SaveLevel());
-        var dot = new Row(0)
+        var unsavedDot = new Row(Gap.None)
         {
             Size = new(16),
             Corner = 8,
@@ -41,10 +41,12 @@ public sealed class CandyLevelButtons : Row
             Anchor = new(1, 0),
             Place = new(-4, 4)
         };
-        save.Inside.Add(Bench.When(() => !editor.Edited.IsSaved, dot));
+        save.Inside.Add(Bench.When(() => !editor.Edited.IsSaved, unsavedDot));
         var previoseLevel = Bench.Tool("Previous", Names.Text("PreviousLevel"), () => editor.LoadNeighbour(-1), face: Face);
         var nextLevelButton = Bench.Tool("Next", Names.Text("NextLevel"), () => editor.LoadNeighbour(1), face: Face);
         var startTest = Bench.Button(Names.Text("TestPlay"), "Play", TestLevelNow, "ButtonGreen");
+
+        // EditorShapeChhoseOperations is the library, where the designer opens a level or takes over its shape.
         Put(
             new Sprite(Bench.Art("Emblem")) { Size = new(58) }, new Spacer(2, 0),
             Button("Levels", "Library", () => ui.Open(new EditorShapeChhoseOperations(editor))), new Spacer(2, 0),
@@ -57,7 +59,7 @@ public sealed class CandyLevelButtons : Row
             Button("Shape", "Shape", () => ui.Open(new EditorShapeChhoseOperations(editor))),
             Button("Shuffle", "Shuffle", OnlySwapLevelInsideSquares),
             new Spacer(), new LevelEditorProfileSelectionView(editor),
-            Bench.Tool("Keys", Names.Text("Keys"), () => KeysWanted?.Invoke(), face: Face), new Spacer(),
+            Bench.Tool("Keys", Names.Text("Keys"), () => ShortcutsRequested?.Invoke(), face: Face), new Spacer(),
             Bench.Tool(
                 "Check", Names.Text("CheckAll"), () => ui.Open(new EditorShapeChhoseOperations(editor, checksAll: true)), face: Face),
             Bench.Button(Names.Text("Robots"), "Robot", OpenLevelTestSettingsPanel, "ButtonBlue"),

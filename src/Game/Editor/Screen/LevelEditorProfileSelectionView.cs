@@ -27,8 +27,9 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
         newProfileNameInputField.Confirmed += OnButtonClick_CreateNewProfile;
         return Bench.Stack(
             Bench.Line(
-                Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Undo", Text("Forget"), Forget)),
-            Bench.Line(newProfileNameInputField, Bench.Button(Text("Create"), null, OnButtonClick_CreateNewProfile, "ButtonGreen")));
+                Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)),
+                Bench.Tool("Undo", Text("Forget"), ForgetLastUsed)),
+            Bench.Line(newProfileNameInputField, Bench.Button(Text("Create"), icon: null, OnButtonClick_CreateNewProfile, "ButtonGreen")));
 
         void OnButtonClick_CreateNewProfile()
         {
@@ -44,7 +45,7 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
             Bench.ShowToast(Text("ProfileMade"));
         }
 
-        void Forget()
+        void ForgetLastUsed()
         {
             close();
             Profiles.ClearPrefs();

@@ -50,7 +50,7 @@ public sealed class LevelEditorUIManager : Node
         Add(Bench.At(0, Top + PanelHeight, new StatusLine(editor, Board) { Size = new(Width, Height - Top - PanelHeight) }));
         var top = Add(new CandyLevelButtons(editor) { Width = Width });
         var shortcuts = Add(new ShortcutManager(editor, top.LevelNo));
-        top.KeysWanted += shortcuts.ShowKeys;
+        top.ShortcutsRequested += shortcuts.ShowKeys;
     }
 
     /// <summary>Shows the editor on the stage.</summary>
@@ -73,6 +73,8 @@ public sealed class LevelEditorUIManager : Node
     private (object Key, Func<Node> Make) Shown()
     {
         var level = Manager.Level;
+
+        // The board's size limits the coordinates that can be typed, so panels with such fields are made again when it changes.
         var size = (Manager.Level.boardWidth, Manager.Level.boardHeight);
         if (Tools.Tab == EditorTab.Level) return (Tools.Tab, () => new LevelPanel(Manager));
         if (Tools.Tab == EditorTab.Limits) return (Tools.Tab, () => new LevelLimitOperations(Manager));

@@ -27,7 +27,7 @@ public sealed class MainEditorUIHandler : Panel
             Corner = 16,
         };
         Add(Bench.At(2, 2, mainMenuObject));
-        var panelObject = Bench.Scrolling(352, height - 24, () => Tools.Section, () => Palette.Of(editor, Tools.Section));
+        var panelObject = Bench.Scrolling(352, height - 24, key: () => Tools.Section, make: () => Palette.Of(editor, Tools.Section));
         Add(Bench.At(RailWidth + 16, 12, panelObject));
     }
 
@@ -38,7 +38,7 @@ public sealed class MainEditorUIHandler : Panel
         var name = Bench.Say(editor.Names.Of(section), Bench.Small);
         var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
         inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
-        var button = Bench.Pressing(new(Bench, null, inside), () => TurnOnMenuPanel(section));
+        var button = Bench.Pressing(new(Bench, look: null, inside), () => TurnOnMenuPanel(section));
         return Bench.Follow(button, _ =>
         {
             var isChosen = Tools.Section == section;

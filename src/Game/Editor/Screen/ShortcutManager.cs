@@ -22,17 +22,18 @@ public sealed class ShortcutManager : Control
         var names = editor.Names;
         var tools = editor.Tools;
 
-        // The first argument is the list in the overview: 0 panels, 1 tools, 2 level and view, 3 play and mouse.
+        // The first argument is the list in the overview: 0 palettes, 1 tools, 2 level and view, 3 play and mouse.
         levelEditorShortcutInformationDatas =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
                 new LevelEditorShortcutInformationData(
-                    0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
+                    0, [KeyOf(section)], names.Of(section), Icon: $"{section}", () => tools.Section = section)),
             .. Enum.GetValues<EditorActionMod>().Select(pointer =>
                 new LevelEditorShortcutInformationData(
-                    1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
+                    1, [KeyOf(pointer)], names.Of(pointer), Icon: $"{pointer}", () => tools.CurrentActionMode = pointer)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
             new(2, ["Ctrl", "S"], names.Text("Save"), "Save", OnButtonClick_Save),
+            // Both keys undo. The editor has no redo.
             new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
             new(2, ["Shift", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
             new(2, ["PageUp"], names.Text("PreviousLevel"), "Previous", () => editor.LoadNeighbour(-1)),
@@ -43,10 +44,10 @@ public sealed class ShortcutManager : Control
             new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
             new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", OnButtonClick_Run),
             new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", OnButtonClick_RunAuto),
-            new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = numberField),
+            new(3, ["Enter"], names.Text("Keys/Number"), Run: () => editor.App.Ui.Input.Focus = numberField),
             new(3, ["Pad", "0-9"], names.Text("Keys/Number")),
-            new(3, ["Backspace"], names.Text("Keys/Backspace"), null,
-                () => Write(numberField.Text[..Math.Max(0, numberField.Text.Length - 1)])),
+            new(3, ["Backspace"], names.Text("Keys/Backspace"),
+                Run: () => Write(numberField.Text[..Math.Max(0, numberField.Text.Length - 1)])),
             new(3, ["MouseLeft"], names.Text("Keys/Use")),
             new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
             new(3, ["MouseRight"], names.Text("Remove")),

@@ -5,7 +5,9 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The line at the bottom: what is under the mouse, what its buttons do, the level's first fault, and its file.</summary>
+/// <summary>
+/// The line at the bottom: the things under the mouse, the effects of its buttons, and the level's first fault and file name.
+/// </summary>
 public sealed class StatusLine : Row
 {
     private readonly LevelEditorManager editor;

@@ -9,6 +9,7 @@ public static class CandyDataMaps
     public static CandyLayer GetLayer(this ObstacleItemType type)
     {
         if (EditorSameTypeValidator.IsRope(type)) return CandyLayer.Wall;
+        // Carpets and belts aren't in the table.
         if (!ObstacleKinds.Exists(type) || type.CheckIsIceLayer()) return CandyLayer.Floor;
         return ObstacleKinds.Get(type) switch
         {
@@ -31,7 +32,7 @@ public static class CandyDataMaps
     public static string ChocoKulfiTypeToShortName(ChocoKulfiEnum piece) =>
         KindNames.SizeOf(new(SquareGroupBlockType.None) { Piece = piece }).Replace('×', 'x');
 
-    /// <summary>A copy of the level with only the content of some layers. All squares stay.</summary>
+    /// <summary>A copy of the level with only the content of the shown layers. All squares stay.</summary>
     public static CandyLevelData Only(this CandyLevelData level, Func<CandyLayer, bool> isShown)
     {
         var copy = level.Copy();

@@ -18,6 +18,6 @@ public enum CandyLayer
     NoShuffle = 7000,
     NoYellowJelly = 8000,
 
-    /// <summary>Includes all marks of squares that have no layer of their own.</summary>
+    /// <summary>Also holds every <see cref="SquareFlag"/> without a layer of its own.</summary>
     NoCreamMachine = 9000,
 }

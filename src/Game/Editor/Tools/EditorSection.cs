@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>The palettes, in the order of their keys.</summary>
+/// <summary>The palettes. The keys 1 to 9 and 0 open them in this order.</summary>
 public enum EditorSection
 {
     Squares,

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Finds the editor's pictures for sweets, obstacles and switches.</summary>
+/// <summary>Finds the editor's pictures for sweets, obstacles and the switches of a square.</summary>
 public static class EditorSpritesCollections
 {
     private const string DefaultSprite = "editor/MarkHole";
@@ -11,6 +11,7 @@ public static class EditorSpritesCollections
     {
         DropItemType.None => "board/Tile",
         DropItemType.RandomDropColor => "editor/MarkAnySweet",
+        // LevelPictures turns this picture.
         DropItemType.RocketVertical => "drops/RocketHorizontal",
         _ => $"drops/{type}",
     };
@@ -20,9 +21,11 @@ public static class EditorSpritesCollections
         _ when type.CheckIsRope() => "obstacles/Rope",
         _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
         _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
-        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type)
-            ? $"obstacles/{type}" : DefaultSprite,
+        _ => CanBeOnBoard(type) ? $"obstacles/{type}" : DefaultSprite,
     };
 
     public static string GetSprite(SquareFlag flag) => $"editor/Mark{flag.Mark}";
+
+    private static bool CanBeOnBoard(ObstacleItemType type) =>
+        EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type);
 }

@@ -5,5 +5,7 @@ public enum EditorTab
 {
     Level,
     Limits,
+
+    /// <summary>The chosen square, block or step of a lesson.</summary>
     Chosen,
 }

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>The editor's names for things. A kind without a text of its own gets a name made from its name in the code.</summary>
 public sealed partial class KindNames(Texts texts)
 {
-    private static readonly HashSet<string> FileNames =
+    private static readonly HashSet<string> NamesInLevelFiles =
     [
         .. Enum.GetNames<DropItemType>(), .. Enum.GetNames<ObstacleItemType>(), .. Enum.GetNames<SquareGroupBlockType>(),
         .. Enum.GetNames<Match3TargetItemEnum>(), .. SquareFlag.All.Select(flag => flag.Word),
@@ -18,14 +18,16 @@ public sealed partial class KindNames(Texts texts)
 
     public Words Text(string key, int number) => texts[$"Editor/{key}", number];
 
-    public bool Has(string key) => texts.Has(key);
+    /// <summary>Whether there is a text for a full key, such as "Tutorial/swap".</summary>
+    public bool Has(string fullKey) => texts.Has(fullKey);
 
     /// <summary>The message for a step of a lesson whose text key is empty, or has no text in the table.</summary>
-    public Words Missing(string key) => key == "Tutorial/" ? Text("NoTextKey") : Text("NoText", ("key", key));
+    /// <param name="fullKey">"Tutorial/", followed by the text key.</param>
+    public Words Missing(string fullKey) => fullKey == "Tutorial/" ? Text("NoTextKey") : Text("NoText", ("key", fullKey));
 
     /// <summary>Replaces the names that level files use by those of the palettes.</summary>
     public string UsePaletteNames(string sentence) =>
-        Identifier().Replace(sentence, word => FileNames.Contains(word.Value) ? Of(word.Value).ToString() : word.Value);
+        Identifier().Replace(sentence, word => NamesInLevelFiles.Contains(word.Value) ? Of(word.Value).ToString() : word.Value);
 
     public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
 
@@ -47,8 +49,9 @@ public sealed partial class KindNames(Texts texts)
     };
 
     /// <summary>The name of a type's family, without the number of layers or the side. Deep ice is a family of its own.</summary>
-    public Words FamilyOf(ObstacleItemType type) =>
-        Of(Variant().Replace($"{EditorSameTypeValidator.FamilyOf(type)}", type == ObstacleItemType.IceLayer4 ? "Deep" : ""));
+    public Words FamilyOf(ObstacleItemType type) => type == ObstacleItemType.IceLayer4
+        ? Of("IceLayerDeep")
+        : Of(Variant().Replace($"{EditorSameTypeValidator.FamilyOf(type)}", ""));
 
     /// <summary>The part of the name that sets a type apart in its family: its number of layers, or its side.</summary>
     public static string VariantOf(ObstacleItemType type) => Variant().Match($"{type}").Value;

@@ -8,8 +8,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>A thing that can be painted on squares, or removed from them.</summary>
 public sealed record Match3ToolData(EditorActionSelection Action)
 {
-    /// <summary>The distance from a square's centre, in squares, within which a point is at no side of the square.</summary>
-    private const double Middle = 0.22;
+    /// <summary>Half the width of a square's middle, where a point is at no side. A square is 1 wide.</summary>
+    private const double HalfMiddle = 0.22;
 
     /// <summary>Painting with this tool makes holes, and removing makes squares.</summary>
     public static readonly Match3ToolData Hole = new(EditorActionSelection.Shape) { SquareType = SquareEnum.None };
@@ -29,7 +29,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public CandySpawnPatternTypeData? Pattern { get; init; }
 
-    /// <summary>The number of the pair that a portal's end belongs to, from 1; at 0, the first pair that lacks this end.</summary>
+    /// <summary>The number of the portal's pair, from 1. 0 stands for the first pair that lacks this end.</summary>
     public int CandyPortalIndex { get; init; }
 
     /// <summary>Whether a drag places only one thing, instead of one on each square.</summary>
@@ -53,29 +53,30 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     /// </summary>
     public static int LocalPointToEdge(double x, double y)
     {
-        if (x < -Middle) return 0;
-        if (x > Middle) return 1;
-        if (y > Middle) return 2;
-        return y < -Middle ? 3 : -1;
+        if (x < -HalfMiddle) return 0;
+        if (x > HalfMiddle) return 1;
+        if (y > HalfMiddle) return 2;
+        return y < -HalfMiddle ? 3 : -1;
     }
 
     /// <summary>The tool for this side. Null for a rope if the mouse is at no side.</summary>
     public Match3ToolData? AtEdge(int edge)
     {
         if (!FollowsEdge) return this;
-        return edge < 0 ? null : this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge };
+        var leftRope = EditorSameTypeValidator.FamilyOf(ObstacleItemType);
+        return edge < 0 ? null : this with { ObstacleItemType = leftRope + edge };
     }
 
     public void PerformOperationOnThisSquare(CandyBoard board, Square at, bool adds)
     {
-        var isHole = SquareType == SquareEnum.None;
+        var makesHole = adds == (SquareType == SquareEnum.None);
         switch (Action)
         {
-            case EditorActionSelection.Shape when adds == isHole: board.RemoveShape_ThisSquare(at); break;
+            case EditorActionSelection.Shape when makesHole: board.RemoveShape_ThisSquare(at); break;
             case EditorActionSelection.Shape:
                 board.AddShape_ThisSquare(at);
                 if (adds && DropItemType == DropItemType.None) board.Clear(at);
-                else if (adds && board.Level.SquareAt(at) is { IsCovered: false } && LevelBlocks.At(board.Level, at) is null)
+                else if (adds && board.Level.SquareAt(at) is { HasClosedObstacle: false } && LevelBlocks.At(board.Level, at) is null)
                     board.AddDrop_ThisSquare(at, DropItemType);
                 break;
             case EditorActionSelection.DropType: board.AddDrop_ThisSquare(at, adds ? DropItemType : DropItemType.None); break;
@@ -123,9 +124,10 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     /// </summary>
     public IEnumerable<int> GoalCountsOn(CandyLevelData level)
     {
+        const SquareGroupBlockType hiddenPiece = SquareGroupBlockType.None;
         return (Block?.Type, EditorSameTypeValidator.FamilyOf(ObstacleItemType)) switch
         {
-            (SquareGroupBlockType.None, _) => [Supply(Match3TargetItemEnum.ChocoKulfi)],
+            (hiddenPiece, _) => [Supply(Match3TargetItemEnum.ChocoKulfi)],
             (SquareGroupBlockType.MilkBottlesBlock, _) => [Supply(Match3TargetItemEnum.MilkBottle)],
             (SquareGroupBlockType.JamCupsBlock, _) => [Supply(Match3TargetItemEnum.JamCups)],
             (SquareGroupBlockType.CandyCollectorBlock, _) => [GetCandyCollectorCount(level)],

@@ -90,7 +90,7 @@ public sealed class MyEditorInputController
         if (CurrentActionMode is not (EditorActionMod.Rectangle or EditorActionMod.Remove)) CurrentActionMode = EditorActionMod.Paint;
     }
 
-    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen. A hidden piece lies under the ice.</summary>
+    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen. Hidden pieces are ignored.</summary>
     public void ExecuteGlobalEraserGlobal(CandyLevelData level, Square at)
     {
         var square = level.SquareAt(at);
@@ -106,9 +106,7 @@ public sealed class MyEditorInputController
         tools[section] = tool;
     }
 
-    /// <summary>
-    /// Makes the thing that the eraser is about to remove the tool of its palette, so that it can be painted again.
-    /// </summary>
+    /// <summary>Chooses a block or an obstacle in its palette before it is erased, so that it can be painted again.</summary>
     public void RememberErased(CandyLevelData level, Square at)
     {
         if (LevelBlocks.IsAnyBlockInSqaure(level, at, out var block))
@@ -117,7 +115,7 @@ public sealed class MyEditorInputController
             tools[EditorSection.Obstacles] = Match3ToolData.NewObstacleType(top.obstacleType);
     }
 
-    /// <summary>Sets the number of the tool in hand: the pair of a portal's end, or the contents of a block.</summary>
+    /// <summary>Sets the number of the tool in hand: the pair that a portal belongs to, or how many milk bottles a block holds.</summary>
     public void SetFigure(int figure)
     {
         if (CurrentTool is { Action: EditorActionSelection.InPortal or EditorActionSelection.OutPortal } end)

@@ -25,6 +25,8 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
     private string folder;
     private string label;
     private int repeat;
+
+    /// <summary>The limit of moves for each play; 0 for the level's own.</summary>
     private int maxMoves;
     private RobotRun? run;
     private string? report;
@@ -65,7 +67,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var reportFolderInputField = Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380);
         var repeatInputField = Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50);
         var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => maxMoves > 0 ? maxMoves : level.totalMoves,
-            moves => maxMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MaxMoves);
+            moves => maxMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MaxAmount);
 
         // The limit stays for all levels until it is changed again, so the caption points out when it differs from the level's.
         var caption = Bench.Follow(Bench.Caption(""), caption =>
@@ -86,7 +88,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
                 new Column(4, caption, maxMovesInputField) { Align = Align.Left, FillsWidth = true }),
             about,
 
-            // Answer closes this panel before the play starts.
+            // The Watch button closes this panel before the play starts.
             Bench.Line(Answer(Names.Text("Watch"), "Eye", PlayNow),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
         settings.FillsWidth = false;
@@ -216,9 +218,9 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         {
             if (!started.IsOver || report is not null) return;
             var end = Now;
-            var isForced = started.Plays.Count < started.Settings.AIautoPlayRepeatAmount;
+            var isStoppedEarly = started.Plays.Count < started.Settings.AIautoPlayRepeatAmount;
             var table = AnalysisReport.Create(started.Settings, started.Plays, began, end);
-            report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced), Encoding.UTF8.GetBytes(table));
+            report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced: isStoppedEarly), Encoding.UTF8.GetBytes(table));
         }
     }
 

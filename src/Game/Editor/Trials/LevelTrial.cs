@@ -27,7 +27,7 @@ public static class LevelTrial
             CancellationToken = cancellation.Token,
         };
 
-        // A single level is tried by several robots at the same time. Of several levels, each has one robot.
+        // A single level is tried by several robots at once. Several levels get one robot each.
         var robotsPerLevel = levels.Count > 1 ? 1 : options.MaxDegreeOfParallelism;
         var trial = Task.Run(() => Parallel.ForEach(levels, options, level =>
         {
@@ -38,7 +38,7 @@ public static class LevelTrial
             });
         }));
 
-        // Nothing is left to do then, but Mailbox.Settle has to wait for the robots.
+        // The empty callback only makes Mailbox.Settle wait for the robots.
         mailbox.When(trial, _ => { });
     }
 }

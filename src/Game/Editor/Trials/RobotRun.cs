@@ -29,13 +29,14 @@ public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
         life.AtEnd(Stop);
         var robot = new LevelSimulator(clips, Log.Silent);
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
-        var plays = Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, options, (run, loop) =>
+        var playing = Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, options, (index, loop) =>
         {
+            // This play still runs, but no further one starts.
             if (isStopped) loop.Stop();
-            finishedPlays.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)run));
+            finishedPlays.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)index));
             if (Interlocked.Exchange(ref hasNews, 1) == 0) mailbox.Post(ShowProgress);
         }));
-        mailbox.When(plays, _ =>
+        mailbox.When(playing, _ =>
         {
             IsOver = true;
             ShowProgress();

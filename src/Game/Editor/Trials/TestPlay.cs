@@ -13,13 +13,16 @@ namespace Dornapel.Game.Editor;
 
 /// <summary>
 /// Plays the edited level on the game's own play screen. The play costs and pays nothing. When it ends, the editor comes back as it
-/// was. Testers have their panel there.
+/// was. Testers also get their panel during the play.
 /// </summary>
 public sealed class TestPlay : Control
 {
     /// <summary>The time in seconds for which a win is celebrated.</summary>
     private const double CelebrationTime = 2;
     private const int TimeScaleForBotPlay = 2;
+
+    /// <summary>The key of the text for lesson steps whose own text hasn't been written yet.</summary>
+    private const string PlaceholderText = "noText";
 
     private readonly LevelEditorManager editor;
     private readonly MyCandyLevelMaster play;
@@ -44,14 +47,14 @@ public sealed class TestPlay : Control
         this.CoverStage(ui);
         ui.SceneLayer.Add(this);
 
-        app.Scene.Show(MyScenes.Match3Scene, play);
+        app.Scene.NoteChange(MyScenes.Match3Scene, play);
         var screen = Add(new PlayScreen(ui, play, app.Levels.currentLevelNo, app.Bursts));
         screen.Settings.Pressed += () => End(result: null);
         buttons = Add(Buttons());
         new Match3SoundController(app.Audio, app.Game.Clocks.Real).Listen(play);
         Life.Own(play);
         play.State.StepChanged += Follow;
-        if (editor.Road.Tools is { } tools) ConnectTools(tools, new(play, screen, app.Levels.currentLevelNo, IsOwn: false));
+        if (editor.Road.Tools is { } tools) ConnectTools(tools, new(play, screen, app.Levels.currentLevelNo, IsReal: false));
         play.State.PlayLevel();
     }
 
@@ -61,17 +64,17 @@ public sealed class TestPlay : Control
         var app = editor.App;
         if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
 
-        // A designer sees the lesson whatever the level's number is. A robot plays without it.
         var level = editor.Level.Copy();
         app.Levels.editorLevel = level;
+        // With 0, a designer sees the lesson whatever the level's number is. A robot plays without the lesson.
         level.tutorialMaxLevelNumber = 0;
         if (isEditorTestWithAgent) level.tutorialBaseData.Clear();
         foreach (var step in level.tutorialBaseData.Where(step => !app.Ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
-            step.bubbleTranslationKey = "noText";
+            step.bubbleTranslationKey = PlaceholderText;
 
         app.Levels.currentLevelNo = editor.Address.Number;
 
-        // A file has no level number, so its play gets the usual one.
+        // A file has no level number, so its play gets the default one.
         var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
         var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
         _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, isEditorTestWithAgent);
@@ -122,7 +125,7 @@ public sealed class TestPlay : Control
         tools.Harness.SetLevelFinishAction(() => Clock.After(seconds: 0, () => End(Result()), Life));
         if (!isEditorTestWithAgent) return;
         tools.Harness.SetTimeScale(TimeScaleForBotPlay);
-        tools.Harness.Start(PlayerType.ProPlayer, instead: editor.Agent);
+        tools.Harness.Start(PlayerType.ProPlayer, robotToUse: editor.Agent);
     }
 
     private Words Result() => play.State switch
@@ -170,7 +173,7 @@ public sealed class TestPlay : Control
         var app = editor.App;
         app.Game.Clocks.Game.Speed = 1;
         app.Ui.Stage.IsWide = true;
-        app.Scene.Show(MyScenes.Editor);
+        app.Scene.NoteChange(MyScenes.Editor);
         app.Audio.StopSong();
         foreach (var node in hiddenNodes) node.IsVisible = true;
     }

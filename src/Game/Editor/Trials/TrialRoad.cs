@@ -5,7 +5,9 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Lets the testers' tools open other levels during a test play. They open as test plays too, so that the edit is kept.</summary>
+/// <summary>
+/// Lets the testers' tools open other levels during a test play. When such a level ends, the designer is back in the editor.
+/// </summary>
 public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
 {
     public event Action<LevelVisit>? Opened;
@@ -18,9 +20,9 @@ public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
     public TesterTools? Tools => field ??= MyCheatManager.CanCheat(editor.App.Game) ? new(editor.App, this) { HasPlayer = false } : null;
 
     public void Enter(Match3BoosterItemSelection boosters) =>
-        Try(() => editor.App.Levels.LoadLevel(editor.App.Game.MyDB.CurrentLevel, boosters));
+        StartTrial(() => editor.App.Levels.LoadLevel(editor.App.Game.MyDB.CurrentLevel, boosters));
 
-    public void Try(Func<MyCandyLevelMaster?> make) => RunNextFrame(play => play.OnReloadGameplayScene(make));
+    public void StartTrial(Func<MyCandyLevelMaster?> make) => RunNextFrame(play => play.OnReloadGameplayScene(make));
 
     public void Leave() => RunNextFrame(_ => TestPlay.Leave(editor));
 

@@ -7,8 +7,8 @@ namespace Dornapel.Game.Engine;
 public sealed class CandyPortals(Level level) : IMoveMechanic
 {
     /// <summary>
-    /// The maximum number of rounds through all portals that an item makes in one move. Where an exit leads back to its own entrance, it
-    /// would go round for ever.
+    /// The maximum number of rounds through all portals that an item makes in one move. Without this limit, an item would go round for
+    /// ever where an exit leads back to its own entrance.
     /// </summary>
     private const int MaxRounds = 3;
 
@@ -57,17 +57,17 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         if (!CanPassMatch3Portal(entrance)) return false;
         var from = board[entrance];
         var exit = GetPortalOutPointOf(entrance);
-        var above = board[exit + Up];
+        var aboveExit = board[exit + Up];
         var content = from.Container!;
-        var curveIndex = content.LastCurveIndex;
+        var startCurveIndex = content.LastCurveIndex;
         level.Containers.RemoveContainerAt(from);
         AnimateItemPortalIn(content, from);
-        CreateContainerForPortalOut(content, from, above);
+        CreateContainerForPortalOut(content, from, aboveExit);
 
-        var copy = above.Container!;
-        copy.LastCurveIndex = curveIndex;
+        var copy = aboveExit.Container!;
+        copy.LastCurveIndex = startCurveIndex;
         copy.PortalPasses = (moveNumber, PassagesOf(content) + 1);
-        level.Gravity.FindSquareGravity(above);
+        level.Gravity.FindSquareGravity(aboveExit);
         // False stands for a fall out of a portal.
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
@@ -95,17 +95,18 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         level.Clock.After(duration, running.Release, level.Life);
     }
 
-    // The exit gets new items of the same types, which don't count as further items of this play. Static obstacles stay.
+    // New items of the same types appear above the exit. They don't count as further items of this play.
+    // Static obstacles stay at the entrance.
     private void CreateContainerForPortalOut(
-        DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
+        DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel aboveExit)
     {
-        if (content.DropItemModel is { } drop) level.Drops.CopyDropCandy(above, drop);
+        if (content.DropItemModel is { } drop) level.Drops.CopyDropCandy(aboveExit, drop);
         foreach (var obstacle in content.ObstaclesItemModel)
         {
-            level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : above, obstacle.Type);
+            level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : aboveExit, obstacle.Type);
             level.Limits.Obstacles.DeleteFromLevelCounter(obstacle.Kind.Family);
         }
-        above.Container!.Stable = false;
-        level.Show(above.Container, State.PortalOut);
+        aboveExit.Container!.Stable = false;
+        level.Show(aboveExit.Container, State.PortalOut);
     }
 }

@@ -47,7 +47,7 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     public bool HasLevelLimit(TKind kind) => TryGetLimit(kind, out var limit) && limit.LevelLimitItem >= 0;
 
     /// <summary>
-    /// Rolls the dice for each limited kind that may come at once, and returns the first that wins. Returns the default if none does.
+    /// Rolls the dice for one limited kind after another. Returns the first that wins and whose limits allow one more, or else the default.
     /// </summary>
     public TKind GetImmediate()
     {

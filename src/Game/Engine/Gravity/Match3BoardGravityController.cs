@@ -5,8 +5,8 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// Lets items fall. The board is ahead of the picture: a falling item belongs to the square where it will land from the moment it starts,
-/// and that square is locked until it arrives.
+/// Lets items fall. The board is ahead of the picture: as soon as an item starts to fall, it belongs to the square where it will land.
+/// That square stays locked until the item arrives.
 /// </summary>
 public sealed partial class Match3BoardGravityController(Level level)
 {
@@ -25,7 +25,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     private readonly Holds stops = new(level.Clock);
     private readonly MyBoardManager board = level.Board;
     private readonly Match3BoardGravityPathFinderScript gravityPathFinder = new(level);
-    private readonly List<MyBoardItemSquarePosition> landed = [];
+    private readonly List<MyBoardItemSquarePosition> landedWhileStopped = [];
 
     /// <summary>Items that have landed on a locked square. They are checked for a match when they come to rest.</summary>
     private readonly HashSet<DropCandyItemContainerModel> lateLandings = [];
@@ -39,8 +39,8 @@ public sealed partial class Match3BoardGravityController(Level level)
         stop.Release();
         if (DeActivateGravity) return;
         FindSquareGravities([.. board.GetAllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
-        foreach (var pos in landed) level.Matches.CheckLocalMatch(pos);
-        landed.Clear();
+        foreach (var pos in landedWhileStopped) level.Matches.CheckLocalMatch(pos);
+        landedWhileStopped.Clear();
     }
 
     /// <summary>Whether something straight above would fall into this square.</summary>
@@ -62,7 +62,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
         foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
 
-        // The lowest square of each column into which something is already falling.
+        // For each column that is already being filled, the lowest square that something is falling into.
         var entries = new Dictionary<int, MyBoardItemSquarePosition>();
         foreach (var square in spawners)
         {
@@ -73,8 +73,8 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Fills holes that were left over: the item that was to fill one may have fallen elsewhere, and items at rest don't try again by
-    /// themselves.
+    /// Fills empty squares that were left over: the item that was to fall there may have gone elsewhere, and items at rest don't try again
+    /// by themselves.
     /// </summary>
     public void FillHoles()
     {
@@ -83,8 +83,8 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Lets items fall that waited while this square was locked, although nothing came of the lock. An item that floats on the square or
-    /// above it goes on floating, unless something has asked it to fall since.
+    /// Lets items fall that had to wait while a swap locked this square. An item that floats on the square or above it stays there, unless
+    /// something has asked it to fall in the meantime.
     /// </summary>
     /// <param name="lockedAt">The time at which the square was locked.</param>
     public void CatchUp(MyBoardItemSquareModel square, double lockedAt)
@@ -122,7 +122,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     /// <summary>Animates a fall without changing the board, so that it can also end in a portal. Returns its duration.</summary>
     public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
-        // A fall goes on along the curve from the key that the last one reached. If too few keys are left, it uses the end of the curve.
+        // An item that is still falling continues at the key of the curve that it has reached. Near the end, it repeats the last keys.
         var (from, to) = path;
         var keys = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
         var firstKey = container.LastCurveIndex;
@@ -134,6 +134,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         return duration;
     }
 
+    /// <param name="lockedAt">A floating item falls only if something asked it to after this time. By default, none falls.</param>
     private void FillHole(MyBoardItemSquareModel square, double lockedAt = double.PositiveInfinity)
     {
         if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) return;
@@ -142,8 +143,8 @@ public sealed partial class Match3BoardGravityController(Level level)
             if (board[pos] is { IsEmpty: false } source && !IsFloating(source, lockedAt)) FindSquareGravity(source);
     }
 
-    /// <summary>Fills an empty square, unless an item on its way into the column will fall on into it.</summary>
-    /// <param name="entries">The lowest square of each column into which something is already falling.</param>
+    /// <summary>Fills an empty square, unless an item that is already falling in this column will get there.</summary>
+    /// <param name="entries">For each column that is already being filled, the lowest square that something is falling into.</param>
     private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
     {
         var column = square.Pos.SquareCol;
@@ -156,7 +157,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
         switch (rowsBelowEntry)
         {
-            // The square above is still free, so the item on its way there will fall on into this one.
+            // The entry above is still free, so the item on its way there will fall on into this square.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;
@@ -166,6 +167,7 @@ public sealed partial class Match3BoardGravityController(Level level)
                 break;
             default:
                 FindSquareGravity(square);
+                // This square becomes the entry even if nothing falls into it yet.
                 entries[column] = square.Pos;
                 break;
         }
@@ -222,19 +224,22 @@ public sealed partial class Match3BoardGravityController(Level level)
             container.IsMoving = false;
             hold.Release();
             FindSquareGravity(end);
-            if (end.Container == container) container.LastCurveIndex = 0;
+            var hasStopped = end.Container == container;
+            if (hasStopped) container.LastCurveIndex = 0;
         }, level.Life);
         level.Clock.After(duration + MatchCheckDelay, () =>
         {
             // Without gravity nothing comes to rest, so the search for a match has to wait.
-            if (DeActivateGravity) landed.Add(path.End);
+            if (DeActivateGravity) landedWhileStopped.Add(path.End);
             else if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
             else if (end.Container == container && !container.IsMoving) lateLandings.Add(container);
             running.Release();
         }, level.Life);
     }
 
-    /// <summary>Whether the item on this square floats, and nothing has asked it to fall since the given moment.</summary>
+    /// <summary>
+    /// Whether the item on this square floats, because its goal is still open, and nothing has asked it to fall since the given moment.
+    /// </summary>
     private bool IsFloating(MyBoardItemSquareModel square, double since) =>
         square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && square.AskedToFallAt <= since
         && level.Goals.CanAddMainTargetItem(kind.Goal);
@@ -256,9 +261,9 @@ public sealed partial class Match3BoardGravityController(Level level)
         else if (container.DropItemModel is { } drop) level.Show(drop, LandingOf(container));
     }
 
-    // Guests land with the same clip from every side.
     private static string LandingOf(DropCandyItemContainerModel container) => container.Motion switch
     {
+        // Guests land with the same clip from every side.
         _ when container.DropItemModel is { Kind.LeavesAtExit: true } => State.Land,
         { } motion when motion.To.X < motion.From.X => State.LandLeft,
         { } motion when motion.To.X > motion.From.X => State.LandRight,

@@ -3,7 +3,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Finds where an item falls to, and what fills a hole. It changes nothing on the board.</summary>
+/// <summary>Finds where an item falls to, and what fills an empty square. It changes nothing on the board.</summary>
 public sealed class Match3BoardGravityPathFinderScript(Level level)
 {
     /// <summary>The maximum length of a search.</summary>
@@ -32,7 +32,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return null;
     }
 
-    /// <summary>The square whose content or spawner should fill a hole, straight above it if possible.</summary>
+    /// <summary>The square whose content or spawner should fill an empty one, straight above it if possible.</summary>
     public MyBoardItemSquarePosition? FindPathForEmptySquare(MyBoardItemSquarePosition empty)
     {
         emptyFindStack.Clear();
@@ -46,7 +46,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return null;
     }
 
-    /// <summary>The squares from which an item can fall into a hole in one step.</summary>
+    /// <summary>The squares from which an item can fall into an empty one in one step.</summary>
     public MyBoardItemSquarePosition[] GetSources(MyBoardItemSquarePosition empty) => [GetUpPos(empty), empty + TopLeft, empty + TopRight];
 
     /// <summary>Whether an item can fall from one square into the next.</summary>
@@ -55,9 +55,9 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         if (!board.Contains(to) || !board.Contains(from)) return false;
         var target = board[to];
         if (!target.IsBase || !target.IsEmpty || target.IsLocked) return false;
-        var isIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1
+        var isSlideIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1
             && level.Spawner.IsPositionIsSpawnPoint(to);
-        return !isIntoSpawner && IsOpen(from, to);
+        return !isSlideIntoSpawner && IsOpen(from, to);
     }
 
     /// <summary>Whether something straight above would fall into a square.</summary>
@@ -81,7 +81,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return false;
     }
 
-    // Whether the column has a hole further down. Then the item here will soon fall, and doesn't slide.
+    // Whether the column has an empty square further down. Then the item here will soon fall, and doesn't slide.
     private bool FindBasicEmpty(MyBoardItemSquarePosition pos)
     {
         for (var steps = 0; steps < MaxSteps; steps++)
@@ -112,9 +112,9 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
     // The search begins with the square that is pushed last, the one straight above.
     private void PushSources(MyBoardItemSquarePosition into)
     {
-        var isRightFirst = level.Dice.Next(2) == 1;
-        emptyFindStack.Push(new(into + (isRightFirst ? TopRight : TopLeft), into));
-        emptyFindStack.Push(new(into + (isRightFirst ? TopLeft : TopRight), into));
+        var isRightPushedFirst = level.Dice.Next(2) == 1;
+        emptyFindStack.Push(new(into + (isRightPushedFirst ? TopRight : TopLeft), into));
+        emptyFindStack.Push(new(into + (isRightPushedFirst ? TopLeft : TopRight), into));
         emptyFindStack.Push(new(GetUpPos(into), into));
     }
 
@@ -123,6 +123,6 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
 
     private enum Node { Passage, Source, DeadEnd }
 
-    /// <summary>A fall that might fill a hole.</summary>
+    /// <summary>A fall that might fill an empty square.</summary>
     private readonly record struct FallEmptyTuple(MyBoardItemSquarePosition StartPoint, MyBoardItemSquarePosition EndPoint);
 }

@@ -12,7 +12,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>Whether all spawners are stopped.</summary>
     public bool TurnOffCandySpawn => stops.Any;
 
-    /// <summary>After a win, only plain colours fall.</summary>
+    /// <summary>Whether only plain colours fall, as after a win.</summary>
     public bool OtherAdditionalCandyDropMode { get; private set; }
 
     /// <summary>A machine above a square has just made something.</summary>
@@ -21,6 +21,8 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     private readonly Holds stops = new(level.Clock);
     private readonly MyBoardManager board = level.Board;
     private readonly HashSet<MyBoardItemSquarePosition> candyspawnCoroutines = [];
+
+    /// <summary>The types that this level's spawners don't run out of. A limit may still stop them.</summary>
     private readonly HashSet<DropItemType> dropTypeLimitMapHash = FindSpawnableDrops(level);
 
     /// <summary>Whether a square is currently filled from above, by a spawner or through a portal.</summary>
@@ -54,13 +56,12 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>Makes only plain colours fall from now on.</summary>
     public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
-    /// <summary>
-    /// Whether this level's spawners make only a limited number of drops of this type, or none. Then every such drop on the board matters.
-    /// </summary>
+    /// <summary>Whether this level's spawners make only a limited number of drops of this type, or none.</summary>
     public bool IsLimited_Drop(DropItemType type)
     {
         if (level.State == BoardStateEnum.Complete) return false;
-        if (!dropTypeLimitMapHash.Contains(type)) return true;
+        var hasEndlessSupply = dropTypeLimitMapHash.Contains(type);
+        if (!hasEndlessSupply) return true;
         return !level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type);
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>A swap that completes a shape.</summary>
-/// <param name="ItemOffsetPosition">The offset within the shape that lies on <paramref name="MainPos"/>.</param>
+/// <param name="ItemOffsetPosition">The place of <paramref name="MainPos"/> within the shape.</param>
 /// <param name="MainPos">The square that the missing sweet moves to.</param>
 /// <param name="PrimaryPos">The neighbour that it comes from.</param>
 public sealed record FittedHintTemplate(

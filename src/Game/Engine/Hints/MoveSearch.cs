@@ -7,6 +7,8 @@ namespace Dornapel.Game.Engine;
 public sealed class MoveSearch(Level level)
 {
     private readonly MyBoardManager board = level.Board;
+
+    /// <summary>The colours of all sweets that can be in a match.</summary>
     private readonly Dictionary<MyBoardItemSquarePosition, int> m_squareValidityLocalCache = [];
 
     public bool IsAnyPosibilityMovesLeft => CheckAllPowerUpHints().Count > 0 || CheckComboHint() is not null || IsAnySwapPosiblityLeft;
@@ -82,17 +84,17 @@ public sealed class MoveSearch(Level level)
         return board[first].HasFreePowerBoost || board[second].HasFreePowerBoost || Completes(first, second) || Completes(second, first);
     }
 
-    /// <summary>Whether the sweet of one square would complete a match on another.</summary>
+    /// <summary>Whether the sweet on <paramref name="from"/> would complete a match on <paramref name="to"/>.</summary>
     private bool Completes(MyBoardItemSquarePosition to, MyBoardItemSquarePosition from)
     {
         if (!m_squareValidityLocalCache.TryGetValue(from, out var colour)) return false;
         foreach (var template in Match3BoardItemTemplates.PrimitiveTemplates)
         {
-            foreach (var offset in template.Cells)
+            foreach (var gap in template.Cells)
             {
                 // A shape can't include the square that the sweet leaves.
-                var includesOldSquare = template.Positions.Contains(offset + (from - to));
-                if (!includesOldSquare && ColourOfRest(template, to, offset) == colour) return true;
+                var includesOldSquare = template.Positions.Contains(gap + (from - to));
+                if (!includesOldSquare && ColourOfRest(template, to, gap) == colour) return true;
             }
         }
         return false;
@@ -113,38 +115,38 @@ public sealed class MoveSearch(Level level)
         if (square.IsLocked || !square.IsSwapableItem) return null;
         foreach (var template in templates)
         {
-            foreach (var offset in template.Cells)
+            foreach (var gap in template.Cells)
             {
-                var colour = ColourOfRest(template, square.Pos, offset);
-                if (colour > 0 && FindMissing(template, square, offset, colour) is { } missing)
-                    return new(template, offset, square.Pos, missing);
+                var colour = ColourOfRest(template, square.Pos, gap);
+                if (colour > 0 && FindCompletingNeighbour(template, square, gap, colour) is { } neighbour)
+                    return new(template, gap, square.Pos, neighbour);
             }
         }
         return null;
     }
 
-    /// <summary>The colour of all squares of a shape except the one at <paramref name="offset"/>, or 0 if they differ.</summary>
-    private int ColourOfRest(Match3BoardItemTemplate template, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition offset)
+    /// <summary>The colour of all squares of a shape except its gap, which is at <paramref name="pos"/>. 0 if they differ.</summary>
+    private int ColourOfRest(Match3BoardItemTemplate template, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition gap)
     {
         var colour = 0;
         foreach (var cell in template.Cells)
         {
-            if (cell == offset) continue;
-            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var cellColour)) return 0;
+            if (cell == gap) continue;
+            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - gap, out var cellColour)) return 0;
             if (colour != 0 && cellColour != colour) return 0;
             colour = cellColour;
         }
         return colour;
     }
 
-    /// <summary>A neighbour outside the shape whose sweet completes it.</summary>
-    private MyBoardItemSquarePosition? FindMissing(
-        Match3BoardItemTemplate template, MyBoardItemSquareModel square, MyBoardItemSquarePosition offset, int colour)
+    /// <summary>Returns a neighbour whose sweet would complete the shape, or null. Squares of the shape itself don't count.</summary>
+    private MyBoardItemSquarePosition? FindCompletingNeighbour(
+        Match3BoardItemTemplate template, MyBoardItemSquareModel square, MyBoardItemSquarePosition gap, int colour)
     {
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
         {
             var pos = square.Pos + side;
-            if (template.Positions.Contains(side + offset)) continue;
+            if (template.Positions.Contains(side + gap)) continue;
             if (!board.ValidatePosition(pos) || board.IsRopeBetween(pos, square.Pos)) continue;
             if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, DropItemModel: { } drop } }
                 && drop.Kind.Colour == colour)

@@ -10,7 +10,7 @@ public sealed class MyBoardRearrangeController(Level level)
     private const string Collect = "collect";
     private const string Spread = "spread";
 
-    /// <summary>After this many reshuffles in a row without a move, a special sweet appears. It is always a move.</summary>
+    /// <summary>After this many reshuffles in a row that leave no move, a special sweet appears. The player can always fire it.</summary>
     private const int MaxFailedShuffles = 3;
 
     private const double FlightTime = 0.5;
@@ -103,7 +103,8 @@ public sealed class MyBoardRearrangeController(Level level)
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
 
         var hasMove = level.Search.IsAnySwapPosiblityLeft;
-        if (!hasMove) hasMove = PutMatch(squares);
+        if (!hasMove) hasMove = MakeSwapPossible(squares);
+        // A special sweet that can be fired is a move, too.
         if (!hasMove) hasMove = level.Search.IsAnyPosibilityMovesLeft;
         if (hasMove)
         {
@@ -121,7 +122,7 @@ public sealed class MyBoardRearrangeController(Level level)
     }
 
     /// <summary>Recolours one sweet so that one swap completes a line. Returns false if that is impossible.</summary>
-    private bool PutMatch(List<MyBoardItemSquareModel> squares)
+    private bool MakeSwapPossible(List<MyBoardItemSquareModel> squares)
     {
         foreach (var square in squares)
         {
@@ -129,11 +130,11 @@ public sealed class MyBoardRearrangeController(Level level)
             var template = MyBoardRearrangeTemplate.ShuffletemTemplates.First(template => template.Pair == fit.ItemTemplate);
 
             var colour = (DropItemType)board[fit.Squares[0]].Drop!.Kind.Colour;
-            foreach (var (control, gap) in template.RearrangeControlTuples)
+            foreach (var (swapFrom, swapTo) in template.RearrangeControlTuples)
             {
                 var origin = square.Pos - fit.ItemOffsetPosition;
-                var recoloured = squares.Find(candidate => candidate.Pos == origin + control);
-                if (recoloured?.Drop is not { } old || !board[origin + gap].IsSwapableItem) continue;
+                var recoloured = squares.Find(candidate => candidate.Pos == origin + swapFrom);
+                if (recoloured?.Drop is not { } old || !board[origin + swapTo].IsSwapableItem) continue;
                 level.Drops.CreateDropCandy(recoloured, colour, isStable: true);
                 var matchesAlready = level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
                 // A rope may still prevent the swap.

@@ -3,12 +3,12 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>A pair of equal sweets, and the places from which a single swap brings a third one into line with them.</summary>
+/// <summary>Two equal sweets, and the places where a third one makes a match possible with a single swap.</summary>
 /// <param name="Pair">The positions of the two sweets.</param>
 /// <param name="RearrangeControlTuples">The places for the third one, in the order in which they are tried.</param>
 public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IReadOnlyList<MyRearrangeTemplateTuple> RearrangeControlTuples)
 {
-    /// <summary>Each line has a pair, and then the places for the third sweet, each with the gap that it is swapped into.</summary>
+    /// <summary>Each entry has a pair, and then the places for the third sweet, each with the gap that the swap fills.</summary>
     public static readonly IReadOnlyList<MyBoardRearrangeTemplate> ShuffletemTemplates =
     [
         Create([(0, 0), (1, -1)], ((1, 1), (1, 0)), ((2, 0), (1, 0)), ((-1, -1), (0, -1)), ((0, -2), (0, -1))),
@@ -22,7 +22,7 @@ public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IRea
     private static MyBoardRearrangeTemplate Create(
         (int, int)[] pair, params ((int Column, int Row) Control, (int Column, int Row) Gap)[] ways) =>
         new(
-            new(priority: 0, None, hintOrder: 0, pair),
+            new(priority: 0, powerBoost: None, hintOrder: 0, pair),
             [.. ways.Select(way => new MyRearrangeTemplateTuple(At(way.Control), At(way.Gap)))]);
 
     private static MyBoardItemSquarePosition At((int Column, int Row) cell) => new(cell.Column, cell.Row);

@@ -75,7 +75,7 @@ public class BoardCandyObstacleItemController(Level level)
     protected virtual void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (obstacle.Kind.Goal == Match3TargetItemEnum.None) return;
-        // An obstacle that flies counts when it lands. The others count at once, or fly to a collector on the board.
+        // Obstacles that always fly to their goal count when they land. The others count at once, and fly only to a collector on the board.
         if (obstacle.Kind.FliesToGoal) Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
         else Level.Goals.AddOrCreateTween(square.Pos, obstacle.Kind.Goal);
     }

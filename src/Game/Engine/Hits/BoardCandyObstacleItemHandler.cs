@@ -22,8 +22,9 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
     public void CreateObstacleItem(MyBoardItemSquareModel square, ObstacleItemType type)
     {
         if (placers.TryGetValue(type, out var place)) place(square, type);
-        else if (type == ObstacleItemType.None || ObstacleKinds.Exists(type)) CreateObstacleItemModel(square, type);
-        else level.Log.Warn($"Found null model for item type {type}: it is left out at {square}.");
+        else if (type != ObstacleItemType.None && !ObstacleKinds.Exists(type))
+            level.Log.Warn($"Found null model for item type {type}: it is left out at {square}.");
+        else CreateObstacleItemModel(square, type);
     }
 
     public void CreateObstacleItemModel(MyBoardItemSquareModel square, ObstacleItemType type)
@@ -48,6 +49,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         if (!isAccepted) return TriggeredCandyResultEnum.Deny;
 
         var now = level.Clock.Now;
+        // A match of the sweet under the obstacle counts even right after another hit.
         if (hit.Source != TriggeredSourceType.Merge && !obstacle.IsReady(now)) return TriggeredCandyResultEnum.Deny;
         obstacle.LastHitTime = now;
         if (obstacle.Kind.Durability == 1) RemoveObstacle(square);

@@ -12,7 +12,7 @@ public sealed class DropCandyItemManager(Level level)
     /// <summary>A drop was removed for good. The flag says whether it was collected for a goal.</summary>
     public event Action<MyBoardItemSquareModel, DropCandyItemModel, bool>? Removed;
 
-    /// <summary>Puts a new drop on a square. A random colour completes no match, as long as there is such a colour.</summary>
+    /// <summary>Puts a new drop on a square. A random colour is chosen so that it completes no match, if possible.</summary>
     public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
     {
         var drop = Put(square, type, isStable, isCreatedByCombo);
@@ -119,7 +119,7 @@ public sealed class DropCandyItemManager(Level level)
         }
     }
 
-    /// <summary>Empties a square for something that lands there. The old drop counts for no goal, but a ladybug on it flies on.</summary>
+    /// <summary>Empties a square for something that lands there. The old drop counts for no goal, but a ladybug on it does.</summary>
     public void Discard(MyBoardItemSquareModel square)
     {
         var drop = square.Drop;

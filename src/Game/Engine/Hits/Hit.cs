@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>A hit on one square.</summary>
 /// <param name="SourceId">Identifies the effect behind the hit, for blocks that count each effect only once. All hits with
 /// <see cref="NoId"/> count as one effect.</param>
-/// <param name="SourceDrop">The drop behind the hit, for kinds that depend on its colour.</param>
+/// <param name="SourceDrop">The drop behind the hit, for blocks that depend on its colour.</param>
 public readonly record struct Hit(
     MyBoardItemSquarePosition Pos, TriggeredSourceType Source, int SourceId = Hit.NoId, DropItemType SourceDrop = DropItemType.None)
 {

@@ -37,7 +37,7 @@ public sealed partial class SquareGroupBlockManager(Level level)
         if (GetSquareGroupBlock(hit.Pos) is not { } block) return TriggeredCandyResultEnum.Pass;
         if (!block.CheckTriggerSource(hit)) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
-        // The threads of a rainbow arrive close together, and each of them counts.
+        // Hits in quick succession count only once, except for the threads of a rainbow.
         if (hit.Source != TriggeredSourceType.MultiColorBoosterImpect)
         {
             if (now - block.LastHitTime < block.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
@@ -49,7 +49,7 @@ public sealed partial class SquareGroupBlockManager(Level level)
         return block.AnswerToHit;
     }
 
-    /// <summary>Removes a square from its block, as when a line shrinks.</summary>
+    /// <summary>Takes a square away from a block that gets shorter.</summary>
     public void RemoveSquareGroupBlockModelFromMainBlock(MyBoardItemSquarePosition pos)
     {
         if (!squareGroupBlockModels.Remove(pos, out var block)) return;

@@ -53,10 +53,10 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>The number of things that are visible. A thing that a hit has freed can be seen until it flies.</summary>
     public virtual int PartsLeft => Durability + partsToRelease;
 
-    /// <summary>The number of things that the block gives for its goal in all.</summary>
+    /// <summary>The total number of things that the block gives for its goal.</summary>
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
 
-    /// <summary>The name of the picture that shows: the number of hits left, or a state.</summary>
+    /// <summary>The name of the block's current picture: the number of hits left, or a state.</summary>
     public virtual string Look => Math.Min(Durability, Kind.MaxLooks).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The result that a hit returns.</summary>
@@ -73,7 +73,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>Registers a flyer on its way to this block, so that later flyers can choose another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
 
-    /// <summary>Whether a hit counts. Called once for each hit, because it remembers the effects that have hit.</summary>
+    /// <summary>Whether a hit counts. Call this only once for each hit, because it remembers the effects that have hit.</summary>
     public virtual bool CheckTriggerSource(Hit hit)
     {
         if (!hit.IsFrom(Kind.Accepts)) return false;
@@ -105,7 +105,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>Releases the things that a hit has freed.</summary>
     protected virtual void Release(Hit hit) => Level.Goals.CreateTweenFrom(this, Kind.Goal);
 
-    /// <summary>Releases the things that a hit has freed when its clip comes to the mark for it.</summary>
+    /// <summary>When the clip reaches its release mark, releases the things that the hit has freed.</summary>
     private Playing ReleaseDuring(Playing playing, Hit hit)
     {
         if (Kind.GivesEachHit) partsToRelease++;

@@ -7,7 +7,8 @@ public static class Match3BoardItemTemplates
 {
     /// <summary>
     /// The shapes, in the order in which they are tried. Each begins with its priority. The comments name the long line of the shape, as in
-    /// "5 up", and then the squares beside it.
+    /// "5 up", and then the squares beside it. Hints try the shapes in their own order, which is counted separately for
+    /// <see cref="PrimitiveTemplates"/> and <see cref="ComplexTemplates"/>.
     /// </summary>
     public static readonly IReadOnlyList<Match3BoardItemTemplate> AllTemplates =
     [
@@ -33,6 +34,7 @@ public static class Match3BoardItemTemplates
         new(30, Bomb, hintOrder: 20, (0, 0), (0, 1), (0, 2), (-1, 0), (-2, 0)), // L: corner (0,0), arms up and left
         new(30, Bomb, hintOrder: 21, (0, 0), (0, 1), (0, 2), (1, 0), (2, 0)), // L: corner (0,0), arms up and right
         new(30, Bomb, hintOrder: 22, (0, 0), (0, -1), (0, -2), (1, 0), (2, 0)), // L: corner (0,0), arms down and right
+        // A rocket flies at right angles to its match.
         new(20, RocketVertical, hintOrder: 24, (-1, 0), (0, 0), (1, 0), (2, 0)), // 4 across
         new(20, RocketHorizontal, hintOrder: 23, (0, -1), (0, 0), (0, 1), (0, 2)), // 4 up
         new(15, Propeller, hintOrder: 29, (0, 0), (1, 0), (2, 1), (1, 1), (0, 1)), // 2x2 square and (2,1)

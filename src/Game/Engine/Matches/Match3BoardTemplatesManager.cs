@@ -59,8 +59,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         var squares = fit.Squares.Select(pos => board[pos]).ToList();
         if (squares.Exists(square => square.Drop is null)) return false;
-        // Under an obstacle the sweet stays, and only the obstacle is hit.
         var matched = squares.Select(square => (Square: square, Drop: square.Drop!.Kind)).ToList();
+        // Under an obstacle the sweet stays, and only the obstacle is hit.
         var uncovered = matched.Where(match => !match.Square.HasObstacleItem).ToList();
         var hold = board.LockSquares(fit.Squares, "Match");
         Matching?.Invoke(fit.Squares);
@@ -73,6 +73,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
             level.Events.RaiseBoardItemDestroyed(drop.Type);
             level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
         }
+        // If all the sweets stay, no clip of theirs will free the squares.
         if (uncovered.Count == 0) hold.Dispose();
 
         level.Events.RaiseMatched(fit.ItemTemplate.PowerBoost);
@@ -87,12 +88,12 @@ public sealed class Match3BoardTemplatesManager(Level level)
         var target = board[fit.Square];
         level.Drops.MergeDropCandys(uncovered.Select(match => match.Square), target);
         var merged = uncovered.ConvertAll(match => match.Drop);
-        // A sweet in ice is replaced by the special one too.
+        // Under ice, the target still has its old sweet, which is replaced and therefore counts too.
         if (target.Drop is { } iced) merged.Add(iced.Kind);
 
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.ItemTemplate.PowerBoost, isFast: false,
-            nearEnd: () => FreeSquares(fit, hold, hasIceCracked: true),
+            nearEnd: () => FreeSquares(fit, hold, hasIceClipEnded: true),
             onComplete: mergeLock.Dispose);
         // The last of the sweets leaves first.
         for (var i = 0; i < merged.Count; i++)
@@ -105,15 +106,15 @@ public sealed class Match3BoardTemplatesManager(Level level)
         level.Drops.RemoveDropCandys(
             removed.ConvertAll(match => match.Square),
             collect: i => level.Goals.CreateTween(removed[i].Square.Pos, removed[i].Drop.Goal, i * FlightInterval, removed[i].Drop.Type),
-            nearEnd: () => FreeSquares(fit, hold, hasIceCracked: false));
+            nearEnd: () => FreeSquares(fit, hold, hasIceClipEnded: false));
     }
 
-    private void FreeSquares(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceCracked)
+    private void FreeSquares(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceClipEnded)
     {
         hold.Dispose();
-        // Sweets that only lost ice are still here, and may match again. While the ice is cracking, the end of its clip checks this.
+        // Sweets that only lost ice are still here, and may match again. If the clip of the ice is still running, its end checks this.
         foreach (var pos in fit.Squares)
-            if (hasIceCracked || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
+            if (hasIceClipEnded || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
         level.Gravity.FindSquareGravities(fit.Squares);
     }
 

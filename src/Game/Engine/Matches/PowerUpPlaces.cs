@@ -3,7 +3,7 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Chooses the plain sweets that the game itself turns into special ones, and turns them.</summary>
+/// <summary>Chooses plain sweets, and makes special ones of them without a match.</summary>
 public sealed class PowerUpPlaces(Level level)
 {
     /// <summary>The distance in columns between chosen squares, if the board has room for it.</summary>
@@ -19,8 +19,8 @@ public sealed class PowerUpPlaces(Level level)
     }
 
     /// <summary>
-    /// Chooses squares that are spread over the columns. If the board is too narrow, it returns more than <paramref name="count"/>, the
-    /// well spread ones first: take as many as you need from the front.
+    /// Returns squares that are spread over the columns. If there are fewer than <paramref name="count"/>, all other squares that may be
+    /// chosen follow, so take only as many as you need.
     /// </summary>
     public List<MyBoardItemSquarePosition> GetPowerUpPosWithRules(int count)
     {
@@ -37,7 +37,10 @@ public sealed class PowerUpPlaces(Level level)
         return chosen;
     }
 
-    /// <summary>The order in which special sweets go off by themselves: from the top, each row from the left.</summary>
+    /// <summary>
+    /// Sorts squares in the order in which special sweets go off by themselves: from the top row, which has the highest number, and each
+    /// row from the left.
+    /// </summary>
     public static void SortAllSquarePositions(List<MyBoardItemSquarePosition> positions) =>
         positions.Sort((a, b) => a.SquareRow != b.SquareRow ? b.SquareRow.CompareTo(a.SquareRow) : a.SquareCol.CompareTo(b.SquareCol));
 
@@ -49,7 +52,7 @@ public sealed class PowerUpPlaces(Level level)
         level.Drops.CreatePowerBoost(square, type, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
     }
 
-    /// <summary>Turns a sweet into a random special one that players know by this level.</summary>
+    /// <summary>Makes a sweet a random special one: a rocket, from level 3 also a propeller, and from level 4 also a bomb.</summary>
     public void CreateRandPowerUpAtCellPos(MyBoardItemSquarePosition pos, int levelNumber)
     {
         DropItemType[] known = [RocketHorizontal, RocketVertical, Propeller, Bomb];

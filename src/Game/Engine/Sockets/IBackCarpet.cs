@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>The carpet on the ground. Matches, swaps and special sweets on it spread it.</summary>
 public interface IBackCarpet
 {
-    /// <summary>Whether the carpet goal is still open, and carpet in the area in play has squares left to spread to.</summary>
+    /// <summary>Whether the carpet goal is still open, and the area in play has both carpet and squares left to cover.</summary>
     bool IsAreaUnfinished { get; }
 
     bool HasBackCarpet(MyBoardItemSquarePosition pos);

@@ -26,16 +26,14 @@ public interface IGoals
     /// <summary>Counts items for a goal at once, without a flight.</summary>
     void AddToTargetItem(Match3TargetItemEnum type, int count);
 
-    /// <summary>
-    /// Raises a goal because more of it has grown on the board. A negative count lowers it, if the board has less than the level asks for.
-    /// </summary>
+    /// <summary>Raises the amount that a goal asks for, because the board now has more of its items. A negative count lowers it.</summary>
     void AddToGoalItem(Match3TargetItemEnum type, int count);
 
     /// <summary>Sends an item to the goal that needs it. It counts when it lands. Returns false if no goal needs it.</summary>
     /// <param name="look">The drop that the flying picture shows, if the goal alone doesn't say.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
-    /// <summary>Sends an item that a hit has freed from a block to its goal. The item starts from its place in the block.</summary>
+    /// <summary>Sends an item to its goal after a hit has freed it from a block. It starts from its place in the block.</summary>
     bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
         CreateTween(from.MainPosition, type, delay);
 

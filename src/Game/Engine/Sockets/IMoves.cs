@@ -8,6 +8,6 @@ public interface IMoves
     /// <summary>Counts one move, and runs everything that acts after each move.</summary>
     void TriggerMove();
 
-    /// <summary>Called when the player acts without a move, as with a booster. From then on the play counts.</summary>
+    /// <summary>Called when the player acts without a move, as with a booster. From then on the play counts as a try.</summary>
     void MakeFirstMoveActions();
 }

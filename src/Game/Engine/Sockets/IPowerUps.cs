@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>Fires special sweets.</summary>
 public interface IPowerUps
 {
-    /// <summary>Whether every propeller of this play sends out another one. Its picture shows it.</summary>
+    /// <summary>Whether every propeller of this play sends out another one. Such propellers have a picture of their own.</summary>
     bool CheckDoublePropellerActive => false;
 
     /// <summary>Whether a special sweet would have any effect. Only a rainbow may have none.</summary>
@@ -19,7 +19,7 @@ public interface IPowerUps
 
     /// <summary>Fires a special sweet that was swapped with something.</summary>
     /// <param name="selectedType">The type that it was swapped with.</param>
-    /// <param name="atEnd">Called when the effect is over, for effects that take a while.</param>
+    /// <param name="atEnd">Called only by a rainbow, when it destroys the sweets.</param>
     bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd);
 
     /// <summary>Fires two special sweets together: the first was moved onto the second.</summary>

@@ -16,7 +16,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     /// <summary>The minimum distance of a drag, multiplied by itself. The distance is a little less than half a square.</summary>
     private const double MinDragSquared = 0.2;
 
-    /// <summary>The time in seconds within which another press on a square fires a special sweet that the first press could not.</summary>
+    /// <summary>The maximum time in seconds between two presses for the second to fire a special sweet, if the first hasn't.</summary>
     private const double DoublePressTime = 0.5;
 
     private readonly Match3UserControls controls = level.Controls;
@@ -45,10 +45,10 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         fingerPosition = (x, y);
         var obstacle = level.Board[pos].PriorObstacle?.Kind;
         var ignoresPress = obstacle is { IgnoresPress: true };
-        var keepsPress = obstacle is { KeepsPress: true };
+        var onlyShakes = obstacle is { OnlyShakesOnPress: true };
         if (!ignoresPress) AnimateClick(level.Board[pos]);
         var hasActed = false;
-        if (!ignoresPress && !keepsPress)
+        if (!ignoresPress && !onlyShakes)
         {
             hasActed = controls.OnClick(pos);
             if (!hasActed && isSecondPress) hasActed = controls.OnDoubleClick(pos);
@@ -70,9 +70,12 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         fingerPosition = (x, y);
         // A finished swipe counts however quick it was: one slow frame may contain all of it.
         if (IsDragged) Swipe();
+        // Whatever acts on a press ends it, as Swipe may just have done.
+        var isPressOver = initialDragPosition is null;
         // A diagonal drag that ends on its own square is meant as a tap.
-        if (initialDragPosition is not null && (!IsDragged || MyBoardManager.RealPositionToSquarePosition(x, y) == pressed))
-            controls.OnDoubleClick(pressed);
+        var isTap = !IsDragged || MyBoardManager.RealPositionToSquarePosition(x, y) == pressed;
+        // Here, a single tap is enough to fire a special sweet.
+        if (isTap && !isPressOver) controls.OnDoubleClick(pressed);
         Cancel();
     }
 
@@ -98,7 +101,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     }
 
     /// <summary>
-    /// Plays the click animation of an obstacle or a guest. It doesn't interrupt the clip of an obstacle, but that of a guest.
+    /// Plays the click animation of an obstacle or a guest. An obstacle ignores the click while it plays a clip that doesn't loop.
     /// </summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
@@ -121,8 +124,9 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         var (x, y) = DragOffset;
         var length = Math.Sqrt(x * x + y * y);
         var step = PosFromVector2(x / length, y / length);
+        var isDiagonal = step is { SquareCol: not 0, SquareRow: not 0 };
         // A diagonal drag is no swap yet, but it may still bend towards one side.
-        if (!step.IsBeside(Self)) return;
+        if (isDiagonal) return;
         Cancel();
         controls.OnSwap(pressed, step);
     }

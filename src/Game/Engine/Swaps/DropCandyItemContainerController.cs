@@ -73,7 +73,7 @@ public sealed class DropCandyItemContainerController(Level level)
         var runningClips = 0;
         if (to.Container is { } primary) Animate(primary, primaryState);
         if (from.Container is { } secondary) Animate(secondary, State.SwapSecondary);
-        // Both items may have been destroyed since the swap started.
+        // When a swap is undone, both items may already be destroyed.
         if (runningClips == 0) onComplete();
 
         void Animate(DropCandyItemContainerModel container, string state)

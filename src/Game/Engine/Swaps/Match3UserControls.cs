@@ -20,7 +20,9 @@ public sealed class Match3UserControls(Level level)
 
     public double SelectedAt { get; private set; }
 
-    /// <summary>The number of swipes in a row that were refused or swapped back. A high number is the sign of a stuck board.</summary>
+    /// <summary>
+    /// The number of swipes in a row that were swapped back, or came while the player couldn't act. Many mean a stuck board.
+    /// </summary>
     public int WrongSwipCount { get; set; }
 
     /// <summary>The reason why the last such swipe failed. See <see cref="WrongSwipCount"/>.</summary>
@@ -53,7 +55,7 @@ public sealed class Match3UserControls(Level level)
             OnSwap(first, pos - first);
             return true;
         }
-        // The first press of a double click may have fired this sweet and left the square empty.
+        // The square is empty if the first press of a double click has fired its special sweet.
         if ((Gate?.IsClickActionAllowed(pos) ?? true) && board[pos] is { IsSwapableItem: true, Container: { } container })
             ShowSelectionIndicator(pos, container);
         return false;
@@ -94,7 +96,7 @@ public sealed class Match3UserControls(Level level)
         var first = board[from];
         var second = board[to];
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
-        // On a board at rest nothing falls any more: an item above an empty square is floating.
+        // On a board at rest, an item above an empty square floats and won't fall.
         var willBeFilled = second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to);
         if (willBeFilled) return false;
 
@@ -127,7 +129,7 @@ public sealed class Match3UserControls(Level level)
         StuckReason = reason;
     }
 
-    // The first swipe after one that was swapped back doesn't prove yet that the player can go on.
+    // The first swipe after an undone swap keeps the count, because it may be undone too.
     private void ResetWrongSwipeCount()
     {
         level.Shuffle.ShuffleCount = 0;
@@ -210,7 +212,8 @@ public sealed class Match3UserControls(Level level)
     /// <summary>Fires a special sweet that was swapped with something else. Returns false if it stayed on the board.</summary>
     private bool Fire(SwapOutcome swap, SwapOutcome.SwappedSquare special)
     {
-        // A rainbow that trades places with the last sweet of a match takes its colour. The match's special sweet appears afterwards.
+        // A rainbow destroys the colour that it is swapped with. If the swap would also complete a match, the special sweet of that match
+        // appears afterwards.
         var other = swap.Other(special);
         var earned = special.IsMultiColorBooster ? other.MatchResult : null;
         var hasFired = level.PowerUps.UsePowerBoost(
@@ -244,7 +247,7 @@ public sealed class Match3UserControls(Level level)
         });
     }
 
-    /// <summary>Checks a square that was locked for a swap without any effect.</summary>
+    /// <summary>Checks a square that was locked in vain. It may have missed a match or a fall in the meantime.</summary>
     private void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
         var hasMatched = level.Matches.CheckLocalMatch(square.Pos);

@@ -13,7 +13,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 
     public List<IDisposable> Holds { get; } = [];
 
-    /// <summary>In a vertical swap the lower square comes first, in a horizontal one the square moved into.</summary>
+    /// <summary>The lower square comes first. In a horizontal swap, <see cref="To"/> does.</summary>
     public IEnumerable<SwappedSquare> InOrder =>
         From.Square.Pos.SquareRow < To.Square.Pos.SquareRow ? [From, To] : [To, From];
 
@@ -26,7 +26,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         {
             swapped.IsPowerUp = swapped.Square.HasFreePowerBoost;
             swapped.IsMultiColorBooster = swapped.IsPowerUp && swapped.Square.Drop!.Type == DropItemType.MultiColorBooster;
-            swapped.MultiColorBoosterAllow = !swapped.IsMultiColorBooster || LetsRainbowFire(Other(swapped).Square);
+            swapped.IsAllowedToFire = !swapped.IsMultiColorBooster || LetsRainbowFire(Other(swapped).Square);
             if (swapped.IsPowerUp || level.Matches.FindFittedTemplate(swapped.Square.Pos) is not { } fit) continue;
             swapped.MatchResult = fit;
             var owner = swapped == From ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre";
@@ -37,13 +37,14 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
     /// <summary>The squares from which and to which the swap spreads carpet.</summary>
     public IEnumerable<(MyBoardItemSquarePosition Source, MyBoardItemSquarePosition Target)> CarpetWays()
     {
-        var first = From.Square.Pos;
-        var second = To.Square.Pos;
-        var doesRainbowTakeMatch =
+        var from = From.Square.Pos;
+        var to = To.Square.Pos;
+        var doesRainbowSwapCompleteMatch =
             InOrder.Any(swapped => swapped is { IsMultiColorBooster: true, Fires: true } && Other(swapped).MatchResult is not null);
-        if (doesRainbowTakeMatch) return [(first, second), (second, first)];
-        if (From.Fires) return [(second, first)];
-        return To.Fires ? [(first, second)] : [];
+        if (doesRainbowSwapCompleteMatch) return [(from, to), (to, from)];
+        // A special sweet brings the carpet to the square where it fires.
+        if (From.Fires) return [(to, from)];
+        return To.Fires ? [(from, to)] : [];
     }
 
     /// <summary>Whether a rainbow that is swapped with the content of this square fires.</summary>
@@ -61,13 +62,13 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 
         public bool IsPowerUp { get; set; }
 
-        public bool MultiColorBoosterAllow { get; set; }
+        public bool IsAllowedToFire { get; set; }
 
         public MyFittedSwapTemplate? MatchResult { get; set; }
 
         /// <summary>Stored when the swap starts, because a rainbow that has fired is no longer on its square.</summary>
         public bool IsMultiColorBooster { get; set; }
 
-        public bool Fires => IsPowerUp && MultiColorBoosterAllow;
+        public bool Fires => IsPowerUp && IsAllowedToFire;
     }
 }

@@ -6,7 +6,9 @@ namespace Dornapel.Game.Events.Competitive;
 
 public sealed partial class BattleCloudRecord
 {
+    /// <summary>The index of the prize for the last match that has started, or for the next one if it is ready to start.</summary>
     public int GetRewardIndex =>
+        // Once all matches have started, EventMatchIndex_Data is already one less than their number.
         lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
             ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
 
@@ -43,7 +45,7 @@ public sealed partial class Vexo_ChefBattleClasses
 
 public sealed partial class Vexo_ChefBattleEvent
 {
-    /// <summary>Adds points to the period and to the match in the cloud record. The duel counts its levels itself.</summary>
+    /// <summary>Adds points to the score of the period, and to the match in the cloud record.</summary>
     public void AddMyScore(int points)
     {
         Store.AddScore(EventName, points);

@@ -8,7 +8,7 @@ public sealed record DailyQuestData
     /// <summary>The quests in display order.</summary>
     public IReadOnlyList<StoredQuest> storedRunningEvents { get; init; } = [];
 
-    /// <summary>The time at which the quests were drawn, or one was last exchanged.</summary>
+    /// <summary>The time at which the quests were chosen, or one was last exchanged.</summary>
     public string taskDate { get; init; } = "";
 
     /// <summary>The player's level at the time in <see cref="taskDate"/>.</summary>

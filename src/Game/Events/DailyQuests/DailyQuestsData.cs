@@ -8,7 +8,7 @@ public sealed record DailyQuestsData(IReadOnlyList<QuestID> TaskToNotSumAndAdd, 
 {
     public static string File => "daily-quests.json";
 
-    public IEnumerable<string> Faults() => Check.Each(AllQuests, "allQuests", FaultsOf, Vexo_DailyQuests.QuestsPerDay);
+    public IEnumerable<string> Faults() => Check.Each(AllQuests, "allQuests", FaultsOf, min: Vexo_DailyQuests.QuestsPerDay);
 
     private IEnumerable<string> FaultsOf(Vexo_QuestScriptable quest, string at)
     {

@@ -14,7 +14,7 @@ public sealed class DailyQuestsFeature : IFeature
     /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_DailyQuests? Quests { get; private set; }
 
-    /// <summary>Null if the page isn't open.</summary>
+    /// <summary>The page of the quests, or null while it isn't open.</summary>
     public Vexo_DailyQuestViewController? View { get => field is { Life.HasEnded: false, IsSolid: true } ? field : null; private set; }
 
     private GameApp app = null!;
@@ -33,12 +33,12 @@ public sealed class DailyQuestsFeature : IFeature
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Sockets.LevelStakes.Add(() =>
             new("goals/LevelWinNoLose", quests.WinsAtStake) { Standing = $"{quests.WinsAtStake}/{Zid3_DailyQuest.StreakLength}" });
-        app.OnComingHome(quests.ExchangeOutOfReach);
+        app.OnComingHome(quests.ReplaceQuestsOutOfReach);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
         AddTesterActions(quests);
 
-        // The quests are a page and not a panel, so this returns none.
+        // The quests open as a page, so there is no panel to return.
         Popup? Screen()
         {
             Open();
@@ -53,6 +53,7 @@ public sealed class DailyQuestsFeature : IFeature
         var view = new Vexo_DailyQuestViewController(app.Ui, Quests);
         View = view;
         app.Find<EventsPageFeature>()?.Cover(view);
+        // Without an events page to cover, the quests stand alone.
         if (view.Parent is null) app.Ui.SceneLayer.Add(view);
         return view;
     }

@@ -6,6 +6,6 @@ namespace Dornapel.Game.Events.DailyQuests;
 
 public sealed partial class Vexo_CollectItemQuest
 {
-    /// <summary>The minutes that the player still has to spend in the game.</summary>
+    /// <summary>For <see cref="QuestID.stayActive"/>: the minutes that the player still has to spend in the game.</summary>
     public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;
 }

@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>A kind of quest. It reads its progress from the day's record, and listens for what it counts while it is active.</summary>
+/// <summary>
+/// A daily quest of any kind. It reads its progress from the day's record, and listens for what it counts while it is active.
+/// </summary>
 public sealed partial class Vexo_CollectItemQuest
 {
     public Vexo_QuestScriptable taskInfo { get; }
@@ -20,7 +22,7 @@ public sealed partial class Vexo_CollectItemQuest
     };
 
     /// <summary>
-    /// The quest's entry in the inbox. Its action only marks the quest, because the inbox grants the rewards in the same write.
+    /// The quest's entry in the inbox. Its action only marks the reward as collected, because the inbox grants it in the same write.
     /// </summary>
     public EventInfo thisEvent { get; }
 
@@ -93,6 +95,7 @@ public sealed partial class Vexo_CollectItemQuest
         {
             QuestStatus.Completed => EventStatus.completedAndCanCollect,
             QuestStatus.Collected => EventStatus.completedAndCollected,
+            // The inbox leaves out a quest in progress.
             _ => EventStatus.notActive,
         };
         if (inboxStatus == thisEvent.status) return;
@@ -131,7 +134,7 @@ public sealed partial class Vexo_CollectItemQuest
         }
     }
 
-    /// <summary>Stores the progress of a quest that is active.</summary>
+    /// <summary>Stores the progress if the quest is active.</summary>
     private void OnTaskUpdate(long count)
     {
         if (IsEventRunning()) quests.UpdateIntoCurrentTask(taskInfo.TaskId, (int)Math.Clamp(count, 0, taskInfo.RequiredAmount));

@@ -53,7 +53,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         activeQuest = quest;
         Look = quest.taskStatus;
         var info = quest.taskInfo;
-        var isActive = Look <= QuestStatus.Active;
+        var isUnfinished = Look <= QuestStatus.Active;
         Ground = ui.Art[Look switch
         {
             QuestStatus.Completed => "ui/CardReady",
@@ -65,12 +65,12 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
             taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
 
-        var winStreak = isActive ? quests.Counters.ValidWinStreak : Zid3_DailyQuest.StreakLength;
+        var winStreak = isUnfinished ? quests.Counters.ValidWinStreak : Zid3_DailyQuest.StreakLength;
         var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", winStreak)], TypeSize.Small + 4, Align.Left);
         if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
 
-        progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
-        RefreshBtn = isActive ? ExchangeButton() : null;
+        progressBarImage = new(ui.Stage, isUnfinished ? BarWidth - 112 : BarWidth, ProgressFill.Green);
+        RefreshBtn = isUnfinished ? ExchangeButton() : null;
         claimBtnObj = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
         rewardHolder = Look switch
         {
@@ -137,7 +137,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     public void FlipTo(Vexo_CollectItemQuest quest)
     {
         activeQuest = quest;
-        // Until the card has turned, it doesn't show any progress.
+        // Keeps Refresh from changing the card before it has turned.
         Look = QuestStatus.notActive;
         ui.Stage.Sound("Shuffle");
         Begin().ScaleTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).ScaleTo(1, 1, 0.3, AutoEase.BackOut);

@@ -42,7 +42,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");
         page.HangRibbon();
-        // Cuts off the shop counter in the header picture, because the page has an edge of its own.
+        // Cuts off the lower edge of the header picture, because the page has an edge of its own.
         page.Head.Height -= 40;
         Cross = Add(ui.CloseButton(Close));
         Cross.Place = new(Width - 80, 208);
@@ -122,7 +122,7 @@ public sealed class Vexo_DailyQuestViewController : Control
 
         foreach (var (card, quest) in cards.Zip(active))
         {
-            // Today's quests may include one of yesterday's in the same place.
+            // At midnight, the same quest may have been chosen again. Its status is then lower than the one on its card.
             if (card.activeQuest != quest || quest.taskStatus < card.Look) card.FlipTo(quest);
             else card.Refresh();
         }
@@ -143,7 +143,7 @@ public sealed class Vexo_DailyQuestViewController : Control
 
         IEnumerable<Wait> Steps()
         {
-            // After this time the chest hides the card.
+            // Waits until the chest hides the card.
             if (granted is not null) yield return Wait.Seconds(1.1);
             card.HideReward();
             yield return Wait.Until(() => !isChestOpen);
@@ -152,6 +152,7 @@ public sealed class Vexo_DailyQuestViewController : Control
                 yield return Wait.Seconds(1);
                 ui.Stage.Sound("UiGoalComplete");
                 yield return Wait.Seconds(0.1);
+                // Midnight may have replaced the quest.
                 if (card.activeQuest.taskStatus != QuestStatus.notActive) card.Stamp();
                 var isMoving = MoveItemToBottom(card);
                 if (isMoving) yield return Wait.Seconds(moveYDuration);

@@ -43,7 +43,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public DailyQuestData currentActiveQuestsData => Store.Read<DailyQuestData>(DBKeys.dailyQuestData) ?? new();
 
-    // Rewards are left out, because each quest reports its own to the inbox.
+    // Never says that a reward can be claimed, because each quest reports its own reward to the inbox.
     protected override EventStatus Status => IsOffered ? EventStatus.active : EventStatus.notRunning;
 
     private IReadOnlyList<StoredQuest> Today =>
@@ -51,7 +51,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
-    /// <summary>The wins in a row that the player would lose with this level, if one of today's quests counts them.</summary>
+    /// <summary>The winning streak that losing this level would end. 0 unless one of today's quests counts it.</summary>
     public int WinsAtStake =>
         activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
             ? Counters.ValidWinStreak : 0;
@@ -80,6 +80,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         var today = Game.CloudSave.Swap.HasSwapped ? MergedWithOtherDevices(Today) : Today;
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
+        // The stored quests may be from an earlier day, while today's come from another device.
         else if (!Game.Days.IsToday(day.taskDate) || KnownQuests(today).Count() < today.Count) SaveDrawn(FillUp(today));
         else SaveToPlayerPref(day with
         {
@@ -87,7 +88,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             storedRunningEvents = [.. today],
         });
 
-        // A quest that comes from another device needs a new streak if this device's streak is already too long.
+        // Only the fifth win in a row counts. If another device drew the quest, this device's streak may already be past that win.
         if (WinsAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
     }
 
@@ -104,7 +105,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     }
 
     /// <summary>Replaces the quests for which too few levels are left.</summary>
-    public void ExchangeOutOfReach()
+    public void ReplaceQuestsOutOfReach()
     {
         if (!Today.Any(IsOutOfReach)) return;
         Game.SPrefs.InOneWrite(() => SaveDrawn(FillUp(Today.Where(stored => !IsOutOfReach(stored)))));
@@ -127,11 +128,13 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     internal StoredQuest? Find(QuestID id) => Today.Cast<StoredQuest?>().FirstOrDefault(stored => stored?.id == id);
 
+    /// <summary>Whether the amounts reported to a quest are summed. If not, each replaces the one before.</summary>
     internal bool IsSummed(QuestID id) => !data.TaskToNotSumAndAdd.Contains(id);
 
+    /// <summary>Marks the reward as claimed, and counts it in the statistics. The caller grants it.</summary>
     internal void ClaimedTaskReward(QuestID id) => Game.SPrefs.InOneWrite(() =>
     {
-        Game.PaidDeeds.Name(DeedOf(id));
+        Game.PaidDeeds.SetDeed(DeedOf(id));
         Change(id, stored => stored with { rewardCollected = true }, $"Claimed current task {id} Reward");
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
 
@@ -144,6 +147,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         });
     });
 
+    /// <summary>Counts the quest's reward in the statistics, and grants it even if the quest isn't completed.</summary>
     internal Granted GrantForTest(Vexo_CollectItemQuest quest)
     {
         EventRewardCollect(quest.taskInfo.TaskRewards);
@@ -215,7 +219,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         };
     }
 
-    // Coins are spent around levels, stars are won in them, and only a player who has lost a level asks for lives.
+    // Coins, rooms and requests for lives need levels too: without them there is little to buy, no star to win and no life to lose.
     private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
 
     private bool IsOutOfReach(StoredQuest stored)
@@ -234,7 +238,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.StreakLength * remaining - Counters.ValidWinStreak,
             // The player can still spend the stars they have.
             QuestID.completeAreaTask => 0,
-            // There is little left to buy, but the coins that the player has already spent must not be lost.
+            // Coins can still buy a few things, and replacing a quest that has begun would lose its progress.
             QuestID.spendCoin when stored.collectedAmount > 0 => 0,
             _ => NeedsLevels(stored.id) ? 1 : 0,
         };
@@ -251,7 +255,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private IEnumerable<StoredQuest> KnownQuests(IEnumerable<StoredQuest> quests) =>
         quests.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id);
 
-    /// <summary>Draws quests until there are enough for a day.</summary>
+    /// <summary>Keeps these quests, and draws more until there are enough for a day.</summary>
     private List<StoredQuest> FillUp(IEnumerable<StoredQuest> kept)
     {
         List<StoredQuest> all = [.. KnownQuests(kept)];

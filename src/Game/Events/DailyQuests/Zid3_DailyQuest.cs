@@ -27,10 +27,12 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
     /// <summary>
     /// The wins in a row that still count. A lost level ends the streak, but <see cref="levelWinInSequnce"/> is only reset by the next win.
     /// </summary>
-    public int ValidWinStreak => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel) == 0 ? levelWinInSequnce : 0;
+    public int ValidWinStreak => HasLostSinceLastWin ? 0 : levelWinInSequnce;
 
     /// <summary>The amount counted for a kind of quest since the last <see cref="HandOver"/>.</summary>
     public int this[QuestID kind] => counts.GetValueOrDefault(kind);
+
+    private bool HasLostSinceLastWin => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel) != 0;
 
     private readonly Dictionary<QuestID, int> counts = [];
 
@@ -59,7 +61,7 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
         Count(QuestID.completeLevels);
     }
 
-    /// <summary>Passes the counts to today's quests and resets them, because a quest that is drawn later starts from zero.</summary>
+    /// <summary>Passes the counts to today's quests and clears the counts, because a quest that is drawn later starts from zero.</summary>
     public void HandOver()
     {
         if (counts.Count > 0) game.SPrefs.InOneWrite(game.Vexo_GameDelegates.Raise_DailyQuestDataAdded);

@@ -63,7 +63,8 @@ internal sealed class CalendarMonth : Column
             content.Put(Week(ui, week, month, today, stripeLines, weekHeight));
         }
 
-        content.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { MaxPerLine = 2 });
+        var legends = monthly.Select((one, number) => Legend(ui, one, month, wait: 0.1 + 0.07 * number));
+        content.Put(new Row(Gap.Tiny, legends) { MaxPerLine = 2 });
         Put(new ScrollView(content) { FillsWidth = true, FillsHeight = true });
     }
 
@@ -103,10 +104,10 @@ internal sealed class CalendarMonth : Column
             date.Opacity = day < today ? 0.5f : 1;
         }
 
-        foreach (var (row, sharing) in stripeLines.Index())
+        foreach (var (row, schedules) in stripeLines.Index())
         {
             var y = height - 10 - (stripeLines.Count - row) * (StripeHeight + 2);
-            foreach (var schedule in sharing)
+            foreach (var schedule in schedules)
             {
                 foreach (var (first, count) in schedule.DaysIn(span))
                 {

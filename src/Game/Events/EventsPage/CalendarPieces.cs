@@ -42,10 +42,11 @@ internal static class CalendarPieces
         /// An event's bar, which grows after a delay, with a round picture at its left end. The picture of a locked event bears a lock and
         /// the level that opens it.
         /// </summary>
-        /// <param name="narrow">A list to which the label of a narrow bar is added, so that all of them can share a font size.</param>
-        public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
+        /// <param name="narrowNames">A list to which the label of a narrow bar is added, so that all of them can share a font size.</param>
+        public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrowNames = null)
         {
             var holder = new Node { Size = new(width, BarHeight), Clock = ui.Stage.Clocks.Real };
+            // A bar of one day has no room for a name. On a bar of two days, the name wraps.
             var isNarrow = width < 3 * DayWidth - Gap.Medium;
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
             name.Align = Align.Left;
@@ -55,7 +56,7 @@ internal static class CalendarPieces
             if (isNarrow)
             {
                 name.Room = new(width - BarHeight - 2 * Gap.Tiny, BarHeight - 2 * Gap.Tiny);
-                if (name.IsVisible) narrow?.Add(name);
+                if (name.IsVisible) narrowNames?.Add(name);
             }
 
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
@@ -72,7 +73,8 @@ internal static class CalendarPieces
             icon.Scale = 0;
             if (ui.Game.MyDB.CurrentLevel < schedule.UnlockedAt)
             {
-                icon.Add(new Sprite(icon.Picture) { Size = icon.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
+                var darkCover = new Sprite(icon.Picture) { Size = icon.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") };
+                icon.Add(darkCover);
                 icon.Add(ui.Picture("ui/Lock", 56)).Anchor = new(0.5f, 0.4f);
                 icon.Add(ui.Heading(ui.Texts["Level/Name", schedule.UnlockedAt], 26)).Anchor = new(0.5f, 0.8f);
             }
@@ -83,7 +85,7 @@ internal static class CalendarPieces
         }
     }
 
-    /// <summary>Arranges items in as few lines as possible. Items that share no day can share a line.</summary>
+    /// <summary>Puts each item into the first line that is free on all of its days.</summary>
     /// <param name="days">Returns the days of an item, in the form of <see cref="DaysIn"/>.</param>
     public static List<List<T>> InLines<T>(this IEnumerable<T> items, Func<T, IEnumerable<(int First, int Count)>> days)
     {

@@ -12,7 +12,7 @@ internal sealed class CalendarWeek : Column
     private const float DayWidth = CalendarPieces.DayWidth;
     private const float LineHeight = 120;
 
-    /// <summary>The width, in days, of an event's name beside the bar of a single day, which is too narrow for the name.</summary>
+    /// <summary>The width of an event's name that stands beside its bar, because the bar covers only one day.</summary>
     private const int NameWidthInDays = 2;
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(Gap.None)
@@ -49,8 +49,8 @@ internal sealed class CalendarWeek : Column
         var ranges = shownSchedules.SelectMany(one => one.DaysIn(week).Select(days => new DayRange(one, days.First, days.Count)))
             .OrderBy(range => range.First).ThenByDescending(range => range.Count);
         var narrowNames = new List<Label>();
-        // The bars grow line by line, from the top.
-        var bars = ranges.InLines(range => [range.WithName])
+        // Each line of bars appears a moment after the line above it.
+        var bars = ranges.InLines(range => [range.DaysWithName])
             .Select((line, number) => Line(ui, line, wait: 0.2 + 0.07 * number, narrowNames));
         Put(new ScrollView(new Column(Gap.None, bars)) { FillsWidth = true, FillsHeight = true });
         ui.ShareFontSize(this, narrowNames, TypeSize.Tiny);
@@ -61,16 +61,16 @@ internal sealed class CalendarWeek : Column
         var line = new Node { Size = new(7 * DayWidth, LineHeight) };
         foreach (var range in ranges)
         {
-            var bar = line.Add(ui.EventBar(range.Schedule, range.Count * DayWidth - Gap.Tiny, wait, narrow: narrowNames));
+            var bar = line.Add(ui.EventBar(range.Schedule, range.Count * DayWidth - Gap.Tiny, wait, narrowNames: narrowNames));
             bar.Place = new((range.First + range.Count / 2f) * DayWidth, LineHeight / 2);
             if (range.Count > 1) continue;
 
             var name = line.Add(ui.Text(ui.Translate(range.Schedule.Title), TypeSize.Tiny));
-            var isBefore = range.WithName.First < range.First;
-            var middle = isBefore ? range.First - NameWidthInDays / 2f : range.First + 1 + NameWidthInDays / 2f;
+            var isNameBefore = range.DaysWithName.First < range.First;
+            var middle = isNameBefore ? range.First - NameWidthInDays / 2f : range.First + 1 + NameWidthInDays / 2f;
             var room = NameWidthInDays * DayWidth - Gap.Medium;
             name.Room = new(room, 0);
-            name.Align = isBefore ? Align.Right : Align.Left;
+            name.Align = isNameBefore ? Align.Right : Align.Left;
             name.Width = room;
             name.Place = new(middle * DayWidth, LineHeight / 2);
             narrowNames.Add(name);
@@ -82,8 +82,8 @@ internal sealed class CalendarWeek : Column
     /// <summary>Successive days of this week on which an event takes place. Monday is 0.</summary>
     private sealed record DayRange(EventSchedule Schedule, int First, int Count)
     {
-        /// <summary>The days that the bar takes together with its name, which is beside the bar of a single day.</summary>
-        public (int First, int Count) WithName
+        /// <summary>The days that the bar takes up, including a name beside it.</summary>
+        public (int First, int Count) DaysWithName
         {
             get
             {

@@ -95,7 +95,7 @@ internal sealed class EventCardView : Node
             return words;
         }
 
-        // The button's state may hide the countdown in favour of a caption, but a card has room for both.
+        // Not State.EndsAt: State describes the event's button on the home screen, which may show a caption instead of the countdown.
         EndTime EndsAt() => rules.IsOffered ? rules.EndsAt : EndTime.NotRunning;
     }
 

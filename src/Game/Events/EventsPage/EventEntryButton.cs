@@ -24,8 +24,8 @@ internal sealed class EventEntryButton : BareTile
         var discPlace = Inside.Add(new Node { Size = new(DiscSize) });
         var disc = discPlace.Add(new Node { Size = new(DiscSize), Anchor = new(0.5f) });
         var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
-        var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
-        locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+        var darkCover = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
+        darkCover.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         words = Inside.Add(ui.Heading("", CaptionSize));
 
@@ -44,9 +44,9 @@ internal sealed class EventEntryButton : BareTile
             if (state is not { } now) return;
             notificationIcon.Count = now.Count;
             notificationIcon.HasExclamationMark = now.CanCollect;
-            locked.IsVisible = now.IsLocked;
+            darkCover.IsVisible = now.IsLocked;
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
-            buttonText?.Words = ui.Texts[entry.ButtonText!()];
+            buttonText?.Words = ui.Texts[entry.ButtonText!.Invoke()];
             var isHopping = hop is { IsRunning: true };
             if (notificationIcon.IsVisible && IsOnStage && !isHopping)
                 hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);

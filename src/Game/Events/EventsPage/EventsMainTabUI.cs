@@ -26,7 +26,8 @@ public sealed class EventsMainTabUI : Node
     private readonly ScrollView scroll;
     private readonly Column cards = new(Gap.None);
     private readonly List<EventEntryButton> allIcons;
-    /// <summary>The events that have a card. One that becomes available, or no longer is, gets a new card.</summary>
+
+    /// <summary>The events that have a card. When this list changes, all cards are replaced.</summary>
     private List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)>? listed;
 
     /// <summary>Holds the page that was opened over this one.</summary>
@@ -72,11 +73,11 @@ public sealed class EventsMainTabUI : Node
         if (cards.Children.OfType<EventCardView>().FirstOrDefault(card => card.Button?.Name == name) is not { } card)
             return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
 
-        var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
+        var cardBottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
 
-        // The card must be above the home screen's bar, and another card must fit above it.
-        var minOffset = bottom - scroll.Height + Page.BarHeight + Gap.Large;
-        var maxOffset = bottom - 2 * card.Height;
+        // The home screen's bar must not hide the card, and another card must fit above this one.
+        var minOffset = cardBottom - scroll.Height + Page.BarHeight + Gap.Large;
+        var maxOffset = cardBottom - 2 * card.Height;
         scroll.Offset = Math.Clamp(scroll.Offset, minOffset, maxOffset);
         return card.Button;
     }

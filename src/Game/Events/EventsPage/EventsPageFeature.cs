@@ -41,7 +41,10 @@ public sealed class EventsPageFeature : IFeature
     /// <summary>Returns the button of a card or an entry and scrolls to it, for tutorials. Null if there is none.</summary>
     public Button? ButtonOf(string name) => Page?.ButtonOf(name);
 
-    /// <summary>Opens the events page and covers it with another page, until Escape is pressed or that page is removed.</summary>
+    /// <summary>
+    /// Opens the events page with another page in front, until Escape is pressed or the page in front is removed. Does nothing if the game
+    /// has no events page.
+    /// </summary>
     public T Cover<T>(T page) where T : Node
     {
         app?.Home.OpenPage(HomePage.Events);

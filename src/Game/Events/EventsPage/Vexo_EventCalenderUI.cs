@@ -38,35 +38,36 @@ public sealed class Vexo_EventCalenderUI : Dialog
     private void ShowWeeklyTab()
     {
         var week = new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]);
-        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Turns is { } treasureTimer) week.Put(TreasureNews(treasureTimer));
+        if (events.App.Find<EndlessTreasureFeature>()?.Treasure?.Periods is { } treasureTimer) week.Put(TreasureNews(treasureTimer));
         ShowSheet(week);
     }
 
     private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
 
-    /// <summary>Says when the endless treasure returns, because its bar doesn't show its cooldown.</summary>
+    /// <summary>Says when the endless treasure returns, because the calendar's bars don't show its cooldown.</summary>
     private Row TreasureNews(StaticEndlessTreasureEventTimer treasureTimer)
     {
         var words = Ui.Text("", TypeSize.Small);
         var news = new Row(Gap.None, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
         Ui.Follow(news, () =>
         {
-            var rest = treasureTimer.Rest;
-            news.IsVisible = rest is not null;
-            if (rest is not null) words.Words = DescribeReturn(treasureTimer, rest.Value);
+            var cooldown = treasureTimer.Rest;
+            news.IsVisible = cooldown is not null;
+            if (cooldown is not null) words.Words = DescribeReturn(treasureTimer, cooldown.Value);
         });
         return news;
     }
 
-    private Words DescribeReturn(StaticEndlessTreasureEventTimer treasureTimer, TimeSpan rest)
+    private Words DescribeReturn(StaticEndlessTreasureEventTimer treasureTimer, TimeSpan cooldown)
     {
         var name = Texts["Treasure/Title"];
-        if (rest == TimeSpan.Zero) return Texts["Events/BackSoon", ("name", name)];
-        var isBackInThisPeriod = rest < treasureTimer.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now);
-        if (isBackInThisPeriod) return Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest))];
+        // The cooldown is over, and the treasure returns when the player comes home.
+        if (cooldown == TimeSpan.Zero) return Texts["Events/BackSoon", ("name", name)];
+        var isBackInThisPeriod = cooldown < treasureTimer.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now);
+        if (isBackInThisPeriod) return Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(cooldown))];
         // The treasure returns in its next period, or later if the cooldown isn't over by then.
-        var untilNext = treasureTimer.weekTimer?.UntilNext;
-        return Ui.Finished(name, untilNext < rest ? rest : untilNext);
+        var untilNextPeriod = treasureTimer.weekTimer?.UntilNext;
+        return Ui.Finished(name, untilNextPeriod < cooldown ? cooldown : untilNextPeriod);
     }
 
     private void ShowSheet(Node shown)

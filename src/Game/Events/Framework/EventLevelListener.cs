@@ -6,7 +6,7 @@ using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Passes the events of a level on to one <see cref="Vexo_IBasicEvent"/> while that event is running.</summary>
+/// <summary>Tells one <see cref="Vexo_IBasicEvent"/> what happens in a level, while that event is running.</summary>
 internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListener
 {
     private Vexo_IBasicEvent? Running => rules.Events.myRunningEvents.Contains(rules) ? rules : null;
@@ -36,17 +36,22 @@ internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListene
         else Running?.OnLevelLose(outcome);
 
         if (outcome.IsWon) CollectPoints();
-        else LevelVoided();
+        else LosePoints();
     }
 
     public void FireworksEnded() => CollectPoints();
 
-    public void LevelVoided() => rules.Tally.LevelVoided();
+    public void LevelVoided() => LosePoints();
 
-    /// <summary>Makes the tally pass its points on. If the event has ended in the meantime, they are lost.</summary>
+    /// <summary>
+    /// Stores the points counted so far: at the win, and again after the fireworks. They are lost if the event has ended.
+    /// </summary>
     private void CollectPoints()
     {
+        // FireworksEnded stores the points at any time, so it also serves at the win.
         if (Running?.CanCollectProgress() == true) rules.Tally.FireworksEnded();
-        else LevelVoided();
+        else LosePoints();
     }
+
+    private void LosePoints() => rules.Tally.LevelVoided();
 }

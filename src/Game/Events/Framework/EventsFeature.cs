@@ -17,8 +17,9 @@ public sealed class EventsFeature : IFeature
         Events = events;
 
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
-        app.Find<EndlessTreasureFeature>()?.Treasure?.Turns.weekTimer = events.Announce(EventKeys.EndlessTreasure);
+        app.Find<EndlessTreasureFeature>()?.Treasure?.Periods.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);
+        // An invitation can lead to a second panel, the event's own.
         app.Sockets.HomeSteps.Add(new Vexo_CheckForAnyEventStartPopup(events) { Panels = 2 }, HomeStepOrder.News);
     }
 }

@@ -1,6 +1,8 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The numbers that identify events in stored data.</summary>
+/// <summary>
+/// The numbers that identify events in stored data. No event uses santaMission, SantaMission or WeeklyContestEvent.
+/// </summary>
 public enum EventsNames
 {
     Vexo_RocketFireMonday = 0,

@@ -24,6 +24,7 @@ public sealed partial class StaticPlayTimeRewardsData
 {
     private const string RewardCollectedFormat = "PlayTimeReward_{0}";
     public int GetLastPlayTimeInMin() => prefs.GetInt(LastPlayTimeInMinKey);
+    // The key alone marks the reward as collected, whatever its value.
     public void SetRewardCollected(int step) => prefs.SetInt(KeyOf(step), 0);
     public bool IsRewardCollected(int step) => prefs.HasKey(KeyOf(step));
 

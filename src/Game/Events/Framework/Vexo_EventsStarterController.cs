@@ -22,13 +22,14 @@ public sealed partial class Vexo_EventsStarterController
     public Vexo_GameTimeRecord GameTimeRecord { get; }
 
     /// <summary>
-    /// Raised when the player has done something that a goal may count. Tasks, help and spent coins raise it by themselves.
+    /// Raised when the player has done something that a goal may count. This class raises it for tasks, for lives that the player sends or
+    /// asks for, and for spent coins.
     /// </summary>
     public Signal<(EventGoalTarget Goal, int Amount)> onGameEventTargetRaise { get; }
 
     public IReadOnlyList<Vexo_IBasicEvent> AllMyEventsGameObject { get; private set; } = [];
 
-    /// <summary>The events that were running at the last check, or at the last start or end of a level.</summary>
+    /// <summary>The events that were running at the last update.</summary>
     public IReadOnlyList<Vexo_IBasicEvent> myRunningEvents { get; private set; } = [];
 
     /// <summary>The events with a button or a card, in the order of the calendar.</summary>
@@ -56,6 +57,7 @@ public sealed partial class Vexo_EventsStarterController
         {
             if (scene != MyScenes.LevelScene) return;
             CheckForTodayEvents();
+            // Ends races and matches that the player can't finish, because too few levels are left.
             CallEach(AllMyEventsGameObject.Where(one => one.IsWaitingForLevels), one => one.CallOff());
         }, life);
         if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
@@ -96,7 +98,7 @@ public sealed partial class Vexo_EventsStarterController
         return shown;
     }
 
-    /// <summary>Returns the timer for a feature that uses the level and days of the calendar, but has its own rules and button.</summary>
+    /// <summary>Adds a feature with its own rules and button to the calendar panel, and returns its timer.</summary>
     public WeekMonthlyEventTimer Announce(string eventName)
     {
         announced.Add(eventName);
@@ -114,7 +116,7 @@ public sealed partial class Vexo_EventsStarterController
         onGameEventTargetRaise.Raise((goal, amount));
     }
 
-    /// <summary>The progress of the running events to which the current level would add something.</summary>
+    /// <summary>The running events in which the player loses progress by leaving the level now.</summary>
     public List<EventStateData> GetEventStateDataOfRunningEvent() => [.. myRunningEvents.Select(StakeOf).OfType<EventStateData>()];
 
     /// <summary>Starts a new period now, whatever the calendar says. For testers, tests and scenes.</summary>
@@ -147,7 +149,7 @@ public sealed partial class Vexo_EventsStarterController
     private LossableEventData? ShownStakeOf(Vexo_IBasicEvent rules)
     {
         if (StakeOf(rules) is not { } stake) return null;
-        // Several events may count the same sweet, so an event that shows a standing uses its own picture.
+        // Events that count the same sweet share one entry. A standing such as "2/3" belongs to one event, so it gets an entry of its own.
         return rules.StandingAtStake is { } standing
             ? new(rules.thisEvent.eventIconSprite, stake.addedProgress) { Standing = standing }
             : new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType);
@@ -164,7 +166,7 @@ public sealed partial class Vexo_EventsStarterController
     private void Check(IReadOnlyList<Vexo_IBasicEvent> events)
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
-        // An event's hook may ask for a check of all events during a check. Only events that the hook has just added are checked then.
+        // A check may add an event, which is checked at once, or ask for a check of all events, which is ignored.
         var wasChecking = isChecking;
         if (wasChecking && events == AllMyEventsGameObject) return;
 

@@ -73,7 +73,7 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Shown instead of <see cref="AtStake"/> if losing the level also loses earlier progress, such as "2/3".</summary>
     public virtual string? StandingAtStake => null;
 
-    /// <summary>The goal whose amounts the weekly menu shows rising. Null if the event counts none.</summary>
+    /// <summary>The goal that the event counts now. Null for none.</summary>
     public virtual EventGoalTarget? CountedGoal => null;
 
     /// <summary>The event's position among all level listeners.</summary>
@@ -81,7 +81,7 @@ public abstract class Vexo_IBasicEvent
 
     protected Vexo_CheckEventActivateDeActivate Store => Events.Store;
 
-    /// <summary>Whether the inbox announces a reward. A lost result waits for the player too, but isn't a reward.</summary>
+    /// <summary>Whether the inbox announces a reward. Override it if <see cref="HasClaimAvailable"/> can also mean a lost result.</summary>
     protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
     /// <summary>
@@ -165,8 +165,8 @@ public abstract class Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Called on coming home while the event <see cref="IsWaitingForLevels"/>. Closes, without a loss, what the player can't finish any
-    /// more.
+    /// Called on coming home while the event <see cref="IsWaitingForLevels"/>. Ends a race or match that the player can't finish any more,
+    /// without counting it as a loss.
     /// </summary>
     public virtual void CallOff()
     {
@@ -177,12 +177,15 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Called once for each period that began: at its last midnight, or at the next start of the game.</summary>
+    /// <summary>Called once for each period that began: at the midnight that ends it, or at the next start of the game.</summary>
     public virtual void OnPeriodEnded(EventPeriod period)
     {
     }
 
-    /// <summary>Like all hooks below, called only while <see cref="IsEventRunning"/>. See <see cref="ILevelListener"/>.</summary>
+    /// <summary>
+    /// The hooks from here to <see cref="OnGameEventTarget"/> are called only while <see cref="IsEventRunning"/>. See
+    /// <see cref="ILevelListener"/>.
+    /// </summary>
     public virtual void OnLevelStart(int level)
     {
     }
@@ -216,7 +219,7 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Called with the points of the <see cref="Tally"/>: once at the win, and once more for the fireworks.</summary>
+    /// <summary>Called at the win with the points of the <see cref="Tally"/>, and after the fireworks with those added since.</summary>
     public virtual void OnPointsWon(int points)
     {
     }
@@ -257,7 +260,7 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Sets the record's period as the deed of the current write, so that it is paid once across all devices.</summary>
     protected void NameDeed()
     {
-        if (deed is not null) Game.PaidDeeds.Name(deed());
+        if (deed is not null) Game.PaidDeeds.SetDeed(deed());
     }
 
     /// <summary>Starts or ends a period if the calendar says so.</summary>
@@ -267,7 +270,7 @@ public abstract class Vexo_IBasicEvent
         var currentPeriod = Timer.Period;
         if (!Timer.IsEventIsUnlocked)
         {
-            // An unreadable level is no reason to delete anything.
+            // Nothing is deleted if the player's level can't be read.
             if (lastPeriod is null || Game.SPrefs.GetInt(DBKeys.Level) <= 0) return;
             Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
             Game.SPrefs.DeleteKey(LastPeriodKey);

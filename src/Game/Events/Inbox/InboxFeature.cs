@@ -59,7 +59,7 @@ public sealed class InboxFeature : IFeature
 
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
 
-        // The plain text only identifies the message. The player sees its Words, which follow the language.
+        // The inbox recognises a repeated request by its text. The player sees the Words instead, which follow the language.
         Vexo_InboxMessage FriendRequest(string name)
         {
             var title = app.Ui.Texts["Friends/Request"];
@@ -73,7 +73,7 @@ public sealed class InboxFeature : IFeature
             };
         }
 
-        // Loads the messages once a day, so that the entry can show new gifts.
+        // Loads the messages before the inbox is opened, because its entry shows the number of new gifts.
         void ReadMyInbox()
         {
             if (hasLoadedToday || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
@@ -88,11 +88,12 @@ public sealed class InboxFeature : IFeature
     public Granted? Claim(string eventName)
     {
         UpdateEvents();
-        if (infos.GetValueOrDefault(eventName) is not { eventAction: { } mark } info || info.rewardDataIfCanCollect.Count == 0) return null;
-        return App.Game.Rewards.Claim([.. info.rewardDataIfCanCollect], () => IsReward(info), () =>
+        if (infos.GetValueOrDefault(eventName) is not { eventAction: { } markCollected } info || info.rewardDataIfCanCollect.Count == 0)
+            return null;
+        return App.Game.Rewards.Claim([.. info.rewardDataIfCanCollect], isDue: () => IsReward(info), mark: () =>
         {
             info.status = EventStatus.completedAndCollected;
-            mark();
+            markCollected();
         });
     }
 

@@ -51,6 +51,7 @@ public sealed class Vexo_InboxHandler
         // The player may have signed in or out in the meantime.
         if (own is null || me != PlayerId) return false;
 
+        // Only a message whose first receiver is the platform is a note to all players.
         var toAll = notes.Where(note => note.sendTo[0] == Vexo_InboxMessage.patchNoteIdDesktopKey)
             .ExceptBy(own.Select(one => one.Id), one => one.Id);
         loaded = [.. toAll.Reverse(), .. own];
@@ -86,6 +87,7 @@ public sealed class Vexo_InboxHandler
                 prefs.SetInt(owedKey, 1);
                 change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
             }
+            // If the transaction runs again, another device may have claimed the gift. Then nothing is owed here.
             else if (!wasOwed) prefs.DeleteKey(owedKey);
         });
         ReadRequestCount += 1;

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Inbox;
 
 /// <summary>A message from the staff. Its document may contain anything, so the text is cleaned and the rewards are limited.</summary>
 /// <param name="messageSendTime">The time of sending, in ticks.</param>
-/// <param name="sendTo">The ids of the receivers. A platform's name as the first entry makes it a note to all players on it.</param>
+/// <param name="sendTo">The ids of the receivers. In a note to all players on a platform, the platform's name comes first.</param>
 public sealed partial record Vexo_InboxMessage(long messageSendTime, string messageText, IReadOnlyList<string> sendTo)
 {
     public const string patchNoteIdAndroidKey = "Android";
@@ -57,12 +57,15 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
             var parts = new List<Words>();
             var isStressed = false;
             Colour? colour = null;
+            const int MaxParts = 2000;
             var lettersLeft = MaxTextLength;
-            foreach (var part in KnownTags().Split(TrimmedText).Take(MaxTextLength))
+            // Split returns the tags too, because their pattern is a group.
+            foreach (var part in KnownTags().Split(TrimmedText).Take(MaxParts))
             {
                 if (KnownTags().IsMatch(part))
                 {
                     var isEndTag = part[1] == '/';
+                    // Bold and resized words are both stressed.
                     if (!part.Contains("color")) isStressed = !isEndTag;
                     else colour = isEndTag ? null : Colour.Of(part["<color=".Length..^1]);
                     continue;

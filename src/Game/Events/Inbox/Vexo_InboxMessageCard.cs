@@ -13,6 +13,7 @@ namespace Dornapel.Game.Events.Inbox;
 internal sealed class Vexo_InboxMessageCard : InboxCard
 {
     private const string versionString = "Version:{0}";
+    private const string VersionPlaceholder = "0";
 
     private readonly Vexo_InboxHandler handler;
     private readonly Vexo_InboxMessage message;
@@ -34,7 +35,7 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
 
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
         var versionNumber = message is { IsPatchNote: true, version: not "" }
-            ? ui.Caption(ui.Texts[versionString, ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
+            ? ui.Caption(ui.Texts[versionString, (VersionPlaceholder, message.version)], TypeSize.Tiny, Align.Left) : null;
         Put(
             rewardImageHolder,
             new Column(Gap.Tiny, text, versionNumber) { FillsWidth = true, Align = Align.Left });

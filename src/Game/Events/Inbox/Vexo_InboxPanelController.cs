@@ -42,8 +42,8 @@ public sealed class Vexo_InboxPanelController : Dialog
 
         tabButtons = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
             .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
-        messageBadge = tabButtons[MessageTab].Add(new Badge(Ui, 44));
-        rewardBadge = tabButtons[RewardsTab].Add(new Badge(Ui, 44));
+        messageBadge = tabButtons[MessageTab].Add(new Badge(Ui, size: 44));
+        rewardBadge = tabButtons[RewardsTab].Add(new Badge(Ui, size: 44));
 
         well = Ui.Well(Theme);
         well.Ground = null;
@@ -56,7 +56,7 @@ public sealed class Vexo_InboxPanelController : Dialog
         Load();
         tabButtons.Chosen = inbox.openTabIndex;
         OnPanelButtonClick(inbox.openTabIndex);
-        Ui.Follow(this, () => Refresh(isAtOnce: false));
+        Ui.Follow(this, () => Refresh(isAnimated: true));
         Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
     }
 
@@ -79,10 +79,10 @@ public sealed class Vexo_InboxPanelController : Dialog
         empty = null;
         scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true };
         well.Refill(scroll);
-        Refresh(isAtOnce: true);
+        Refresh(isAnimated: false);
     }
 
-    private void Refresh(bool isAtOnce)
+    private void Refresh(bool isAnimated)
     {
         inbox.UpdateEvents();
         messageBadge.Count = inbox.Handler.UnclaimedCount;
@@ -94,7 +94,7 @@ public sealed class Vexo_InboxPanelController : Dialog
         foreach (var (key, make) in wanted.Where(card => !spawnedCard.ContainsKey(card.Key)))
         {
             spawnedCard[key] = spawnParent.Add(make());
-            if (!isAtOnce) spawnedCard[key].GrowIn();
+            if (isAnimated) spawnedCard[key].GrowIn();
         }
 
         CheckForEmptyCase();
@@ -144,7 +144,7 @@ public sealed class Vexo_InboxPanelController : Dialog
         var button = text switch
         {
             "Inbox/LogIn" when inbox.App.Doors.Has(Door.SignIn) => Ui.Button(Texts["Inbox/SignIn"], () => inbox.App.Enter(Door.SignIn)),
-            "No Record Found!" or "Inbox/LogIn" => null,
+            "State/Waiting" or "No Record Found!" or "Inbox/LogIn" => null,
             _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
         };
 

@@ -31,7 +31,7 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
 
         void View()
         {
-            // If there are rewards, the action would mark them as collected without paying them.
+            // If the event has got rewards since, the action would mark them as collected without paying them.
             if (InboxFeature.IsReward(cardEventInfo) && cardEventInfo.rewardDataIfCanCollect.Count > 0) return;
             leave();
             inbox.App.Try($"The card of {cardEventInfo.eventName}", () => cardEventInfo.eventAction?.Invoke());

@@ -19,8 +19,10 @@ public sealed class Faces(GameApp app)
         ? new ProfilePictureController(community, size) { IsSolid = false }
         : Of((OwnAvatar, app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
 
-    /// <summary>Chooses a random look that suits a made-up name. If possible, the avatar is neither taken nor the player's.</summary>
-    public (int Avatar, int Frame) Draw(Dice dice, string name = "", IEnumerable<int>? taken = null)
+    /// <summary>
+    /// Chooses a random frame, and an avatar that suits a made-up name: if possible, neither a taken one nor the player's.
+    /// </summary>
+    public (int Avatar, int Frame) PickRandom(Dice dice, string name = "", IEnumerable<int>? taken = null)
     {
         var suiting = Lists.FacesOf(name);
         var free = suiting.Except([OwnAvatar, .. taken ?? []]).ToList();

@@ -13,6 +13,7 @@ public abstract class Playground : FullPage
 
     protected Playground(Ui ui, string backdrop) : base(ui, "")
     {
+        // The illustration takes the place of the usual page.
         Page.IsVisible = false;
         Body.Add(new Sprite(ui.Art[backdrop]) { Pivot = TopLeft, Order = -10 });
         Sparks = Body.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()) { Order = 5 });

@@ -14,7 +14,7 @@ internal static class Props
         return parent.Add(node);
     }
 
-    /// <summary>Grows the node from nothing to a little beyond its size, and back.</summary>
+    /// <summary>Grows the node from nothing to its size, with a small overshoot.</summary>
     public static NodeMotion Pop(this Node node, double wait = 0, double seconds = 0.22, Action? begins = null)
     {
         var size = node.Scale;
@@ -28,6 +28,7 @@ internal static class Props
         motion.Then().ScaleTo(1.14f, 0.84f, 0.07).Then().ScaleTo(0.96f, 1.05f, 0.09).Then().Grow(1, 0.08);
 
     /// <summary>Swings the node to and fro, less each time.</summary>
+    /// <param name="swing">The seconds of each swing.</param>
     public static NodeMotion Wobble(this NodeMotion motion, float degrees, double swing = 0.07)
     {
         foreach (var share in (float[])[1, -0.9f, 0.7f, -0.45f, 0]) motion.RotateTo(degrees * share, swing, AutoEase.SineInOut).Then();

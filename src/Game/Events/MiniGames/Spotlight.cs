@@ -6,11 +6,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// A hint that darkens the page except for one place. Arrows point at the place, and a card explains it. It takes no presses.
+/// A hint that darkens the page except for one place. Arrows point at the place, and a card explains it. Presses go through the hint.
 /// </summary>
 internal sealed class Spotlight : Node
 {
-    /// <param name="y">The height of the card. Arrows point down from a card above the light, and up from one below it.</param>
+    /// <param name="y">The vertical position of the card. Arrows point down from a card above the light, and up from one below it.</param>
     /// <param name="arrows">The number of arrows side by side along the light.</param>
     public Spotlight(Ui ui, Words message, Hole light, float y, int arrows = 1)
     {

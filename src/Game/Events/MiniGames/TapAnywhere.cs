@@ -3,10 +3,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Covers a whole page and takes its presses, and Enter. A double click counts as one press.</summary>
+/// <summary>Covers a whole page, and reacts to a press anywhere, to Enter and to Space. A double click counts as one press.</summary>
 internal sealed class TapAnywhere : TouchAreaDetector
 {
-    /// <summary>The pause after a press, in which further presses are ignored.</summary>
+    /// <summary>The time in seconds for which presses are ignored, at the start and after each press.</summary>
     private const double RestSeconds = 0.35;
 
     public TapAnywhere(Ui ui, Action tapped)

@@ -7,11 +7,11 @@ namespace Dornapel.Game.Events.WeeklyMenu;
 
 public sealed partial class Vexo_EventProgressAnimationView
 {
-    /// <summary>Shows the amount as it is, with the usual picture, from the middle of a node.</summary>
+    /// <summary>Shows the amount without a multiplier, and the goal's usual picture, at the middle of a node.</summary>
     public void OnPlayClaimAnimation(EventProgressData progress, Node target)
     {
         if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))
-            Rise(null, progress, target.ToSurface(target.Size / 2));
+            Rise(picture: null, progress, target.ToSurface(target.Size / 2));
     }
 }
 

@@ -20,7 +20,14 @@ public sealed class Vexo_BaseWeeklyMenu
         : WeeklyEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
 
     /// <summary>The time until which today's levels count.</summary>
-    public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.GetEventRunTimeInMinutes());
+    public DateTime ProgressEnd
+    {
+        get
+        {
+            var startOfToday = game.Days.Tomorrow.AddDays(-1);
+            return startOfToday.AddMinutes(weeklyEventData.GetEventRunTimeInMinutes());
+        }
+    }
 
     /// <summary>The progress of the last won level, until the home screen has shown it.</summary>
     public int LastAddedProgress { get; private set; }
@@ -72,7 +79,9 @@ public sealed class Vexo_BaseWeeklyMenu
 
     public bool CanCollectProgress() => weeklyEventState == WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
-    /// <summary>Enters the player once on the challenge's day. On any other day, an unclaimed reward expires.</summary>
+    /// <summary>
+    /// Enters the player once on the challenge's day. On any other day, an unclaimed reward expires: it is marked as claimed, but not paid.
+    /// </summary>
     public void OnInitializeWeeklyEvent()
     {
         if (IsRecordOfToday) return;
@@ -101,10 +110,10 @@ public sealed class Vexo_BaseWeeklyMenu
     /// <summary>The progress that the current level would add if it were won now.</summary>
     public int FetchEventProgress() => !CanCollectProgress() ? 0 : GetMyName() switch
     {
-        EventsNames.Vexo_RocketFireMonday => play.FlyingWhiskCreated,
+        EventsNames.Vexo_RocketFireMonday => play.FlyingWhiskCreated, // propellers
         EventsNames.Vexo_BlastingBombWednesday => play.BombCreated,
         EventsNames.Vexo_MovesThursday => play.MovesLeftAfterWin,
-        EventsNames.Vexo_RainbowFriday => play.MagicBowls,
+        EventsNames.Vexo_RainbowFriday => play.MagicBowls, // rainbows
         EventsNames.Vexo_ExtraComboSunday => play.TwoBombCombos,
         _ => 1,
     };
@@ -125,7 +134,7 @@ public sealed class Vexo_BaseWeeklyMenu
 
     public void ClearLastAddedProgressData() => LastAddedProgress = 0;
 
-    /// <summary>Changes the progress for testers.</summary>
+    /// <summary>Changes the progress for testers. Subtracting more than was added last removes all progress.</summary>
     public void AddCheatProgress(int progress)
     {
         var isBelowZero = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;

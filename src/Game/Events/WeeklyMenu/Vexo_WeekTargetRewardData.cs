@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.WeeklyMenu;
 
 /// <summary>The target and the rewards of a weekday's challenge in a certain week.</summary>
-/// <param name="EventRunTimeInMinutes">The minutes after midnight in which levels count.</param>
+/// <param name="EventRunTimeInMinutes">The minute of the day until which levels count.</param>
 public sealed record Vexo_WeekTargetRewardData(int WeekNumber, int TargetCount, int EventRunTimeInMinutes, RewardList Rewards)
 {
     public IEnumerable<string> Faults(string at) =>

@@ -7,6 +7,7 @@ namespace Dornapel.Game.Events.WeeklyMenu;
 /// <param name="EventsNames">One of the seven challenges, which decides what is counted.</param>
 /// <param name="EventName">The text key of its name.</param>
 /// <param name="WeeklyEventInformationText">The text key of its task, with the target in {0}.</param>
+/// <param name="TargetType">Chooses the animation in a level, not what is counted.</param>
 /// <param name="TargetDisplayName">The text key of what it counts.</param>
 /// <param name="Dish">The picture on its button and its panel.</param>
 /// <param name="WeekTargetRewardDatas">The targets and rewards. The first entry is used in every week.</param>

@@ -13,12 +13,14 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
 {
     private const float itemJumpPower = 260;
 
+    /// <param name="targetRectTransform">The weekly menu's button.</param>
+    /// <param name="picture">The picture of the badge.</param>
     /// <param name="setFill">Called with the share of the added progress that the button's bar should show, from 0 to 1.</param>
     /// <param name="actionToCallOnKeyAnimationOver">Not called if the button leaves the stage before the end.</param>
     public static void OnPlayKeyCollectAnimation(
         Ui ui, Node targetRectTransform, string picture, int added, Action<float> setFill, Action actionToCallOnKeyAnimationOver)
     {
-        ui.ItemMover.Fly([], () =>
+        ui.ItemMover.Fly(rewards: [], () =>
         {
             if (!targetRectTransform.Life.HasEnded) actionToCallOnKeyAnimationOver();
         }, Steps);
@@ -35,8 +37,8 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
             ui.ItemMover.AddTrailPartilce(rewardObjectParent);
             ui.Stage.Sound("PowerTrail");
 
-            var shown = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);
-            var jump = flight.Jump(shown, rewardObjectParent, targetRectTransform, itemJumpPower, 0.6, AutoEase.CubeIn)
+            var entrance = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);
+            var jump = flight.Jump(entrance, rewardObjectParent, targetRectTransform, itemJumpPower, 0.6, AutoEase.CubeIn)
                 .Shrink(0.5f, 0.6, AutoEase.CubeIn);
             yield return Wait.Until(() => !jump.IsRunning);
             rewardObjectParent.Remove();

@@ -23,7 +23,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override int WinsNeeded => Today is { AreRewardsClaimed: false, CanCollectRewards: false } today ? today.WinsNeeded : 0;
 
-    // A claimed or expired challenge isn't announced in the inbox.
+    // Of these statuses, the inbox shows only canCollect and active.
     protected override EventStatus Status => Today switch
     {
         { CanCollectRewards: true } => EventStatus.canCollect,
@@ -67,7 +67,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
 
-    // A lost level ends Tuesday's streak of wins. Saturday counts wins too, but only a won level would add one.
+    // Losing a level costs Tuesday's whole streak, and on other days what was collected in the level. Saturday only counts wins.
     public override int AtStake => Today?.GetMyName() switch
     {
         EventsNames.Vexo_StreakTuesday => Today.UISetData.progress,

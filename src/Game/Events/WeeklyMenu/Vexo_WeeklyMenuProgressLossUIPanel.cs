@@ -15,7 +15,7 @@ public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
     public Vexo_WeeklyMenuProgressLossUIPanel(Vexo_EventsStarterController events, int coins, Action playOn, IAdRewardProvider ads)
         : base(events.App.Ui, events.App.Ui.Texts["WeeklyMenu/Loss"], Theme.Red)
     {
-        SetFigure("characters/ChefWorried", 460, hidden: 40);
+        SetFigure("characters/ChefWorried", 460, hiddenHeight: 40);
         var entries = Ui.Inset(events.GetEventStateDataOfRunningEvent().Select(
             entry => new Column(Gap.None, Ui.Picture(entry.targetDisplayImage, 128), Ui.Heading($"x{entry.addedProgress}"))));
         entries.Wraps = true;

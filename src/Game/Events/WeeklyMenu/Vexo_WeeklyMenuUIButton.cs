@@ -42,7 +42,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;
 
     /// <summary>Animates the progress of the last level.</summary>
-    /// <param name="then">Called with whether the challenge is completed and its panel has opened.</param>
+    /// <param name="then">Called at the end, with true if the challenge is completed and its panel has opened.</param>
     public void OnPlayKeyCollectAnimation(Vexo_BaseWeeklyMenu today, Action<bool> then)
     {
         var added = today.LastAddedProgress;

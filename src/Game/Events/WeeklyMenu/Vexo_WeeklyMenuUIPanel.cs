@@ -28,7 +28,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private readonly GameApp app;
     private readonly Vexo_WeeklyMenuManager menu;
     private readonly WeeklyMenuStall stall;
-    private readonly Row counted = new(Gap.None) { Floats = true, Anchor = new(0.13f, 0.5f) };
+    private readonly Row countedPicture = new(Gap.None) { Floats = true, Anchor = new(0.13f, 0.5f) };
     private readonly Row prize = new(Gap.None) { Floats = true, Anchor = new(0.855f, 0.5f) };
     private Vexo_BaseWeeklyMenu challenge;
 
@@ -37,8 +37,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private bool isAnimatingClaim;
 
-    /// <param name="added">The progress of the last level, if it has completed the challenge. The panel then animates it before the
-    /// claim.</param>
+    /// <param name="added">If the last level has completed the challenge, the progress that it added. The panel animates it first.</param>
     public Vexo_WeeklyMenuUIPanel(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_BaseWeeklyMenu challenge, int added = 0)
         : base(app.Ui, app.Ui.Texts[challenge.weeklyEventData.EventName], Theme.Red, width: 940)
     {
@@ -48,13 +47,13 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         Name = "WeeklyMenu";
         isAnimatingClaim = added > 0;
 
-        stall = SetFigure(new WeeklyMenuStall(Ui), hidden: 30);
+        stall = SetFigure(new WeeklyMenuStall(Ui), hiddenHeight: 30);
         Cross!.Place = new(-10, -stall.Height + 60);
         Ribbon!.Y = 14;
         Content.Padding = Content.Padding with { Top = 100, Bottom = 84 };
 
         progressFillImage = new(Stage, 520, ProgressFill.Green);
-        var strip = Ui.Inset(progressFillImage, counted, prize);
+        var strip = Ui.Inset(progressFillImage, countedPicture, prize);
         strip.Height = 236;
         strip.Padding = new(0, 0, 40, 0);
 
@@ -79,7 +78,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         var block = Ui.Block("the weekly challenge turns to its claim", Life);
         var from = progressFillImage.Value;
-        var to = challenge.UISetData;
+        var data = challenge.UISetData;
         TextCounterAnimation(duration: 1);
         Stage.Sound("event_collection_progressBarLoop");
         progressFillImage.Begin().Change(1, t => progressFillImage.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn)
@@ -94,7 +93,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
         void Swap() => playButton.Shrink(0, 0.5, AutoEase.BackIn).Then(() =>
         {
-            RefreshView(to);
+            RefreshView(data);
             playButton.Scale = 1;
             claimButton.Scale = 0;
             claimButton.Grow(1.3f, 0.5).Then().Shrink(0.9f, 0.1).Then(Sprinkle).Grow(1, 0.1).Then(() =>
@@ -141,13 +140,13 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private void TextCounterAnimation(double duration)
     {
         var start = tempStoreData.progress;
-        var end = challenge.UISetData;
+        var data = challenge.UISetData;
         Begin().Change(duration, ShowCount, AutoEase.Linear);
 
         void ShowCount(double t)
         {
-            var count = (int)(start + (end.progress - start) * t);
-            progressFillImage.Text = $"{count}/{end.target}";
+            var count = (int)(start + (data.progress - start) * t);
+            progressFillImage.Text = $"{count}/{data.target}";
         }
     }
 
@@ -155,7 +154,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         var info = challenge.weeklyEventData;
         Ribbon!.Title = Texts[info.EventName];
-        counted.Refill(Ui.Picture(info.TargetDisplayImage, 150));
+        countedPicture.Refill(Ui.Picture(info.TargetDisplayImage, 150));
         prize.Refill(Ui.Prize(data.RewardData, 190));
         RefreshView(data);
     }
@@ -164,19 +163,20 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         tempStoreData = data;
         var isMet = data.progress >= data.target;
-        var isOpen = challenge.CanCollectProgress() || isAnimatingClaim;
+        var isRunning = challenge.CanCollectProgress() || isAnimatingClaim;
         progressFillImage.Value = data.Fill;
         progressFillImage.Text = $"{data.progress}/{data.target}";
-        playButton.IsVisible = !isMet && isOpen;
-        continueButton.IsVisible = !isMet && !isOpen;
+        playButton.IsVisible = !isMet && isRunning;
+        continueButton.IsVisible = !isMet && !isRunning;
         claimButton.IsVisible = isMet;
-        continueButton.IsEnabled = isOpen;
+        continueButton.IsEnabled = false;
         claimButton.IsEnabled = !data.isRewardClaimed;
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
         mainPanelInformationText.Words = isMet && data.isRewardClaimed ? Texts["You Made it! Congratulations!"]
             : isMet ? Texts["WeeklyMenu/Claim"]
-            : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
+            : isRunning ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
             : Texts["WeeklyMenu/TimeUp"];
+        // If the cross was hidden for the animation, it returns only after the claim.
         if (!data.CanClaimReward) Cross!.IsVisible = true;
     }
 

@@ -34,7 +34,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
         }
     }
 
-    // A lost streak has no progress to show, nor does a challenge that the player can't finish any more.
+    // A lost streak has no progress to show, nor does a challenge for which too few levels are left.
     private bool HasGained(Vexo_BaseWeeklyMenu today) =>
         today.LastAddedProgress > 0 && today.UISetData.progress > 0 && !menu.IsWaitingForLevels;
 }

@@ -7,10 +7,10 @@ namespace Dornapel.Game.Events.WeeklyMenu;
 /// <summary>A challenge for each weekday, with a side button, a homecoming step and rewards in the inbox.</summary>
 public sealed class WeeklyMenuFeature : IFeature
 {
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>The rules of the weekly menu. Null without an <see cref="EventsFeature"/>, or if the menu's figures are broken.</summary>
     public Vexo_WeeklyMenuManager? Menu { get; private set; }
 
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>Null without a <see cref="Menu"/>.</summary>
     public Vexo_WeeklyMenuUIButton? Button { get; private set; }
 
     public void PlugInto(GameApp app)

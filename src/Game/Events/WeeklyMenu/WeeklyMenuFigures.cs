@@ -11,6 +11,7 @@ public sealed record WeeklyMenuFigures(IReadOnlyList<Vexo_WeeklyMenuData> Weekly
 
     private IEnumerable<string> FaultsOf(Vexo_WeeklyMenuData day, string at)
     {
+        // The seven challenges come first in the enum.
         if (day.EventsNames > EventsNames.Vexo_ExtraComboSunday) yield return $"{at}: {day.EventsNames} is none of the seven challenges.";
         if (WeeklyEvents.Count(other => other?.EventsNames == day.EventsNames || other?.StartAtTheDay == day.StartAtTheDay) > 1)
             yield return $"{at}: another entry has the same challenge or the same day. Take one of them out.";

@@ -14,7 +14,10 @@ internal sealed class WeeklyMenuStall : Sprite
 
     private readonly Ui ui;
     private readonly Sprite dish;
+
+    /// <summary>The cloche that lifts off. Until then, it covers the cloche in the picture of the dish.</summary>
     private readonly Sprite cloche;
+
     private Motion? lifting;
 
     public WeeklyMenuStall(Ui ui) : base(ui.Art["quests/TopWeeklyMenu"])
@@ -29,7 +32,7 @@ internal sealed class WeeklyMenuStall : Sprite
         cloche.Place = new(DishX, CounterY - DishSize / 2);
     }
 
-    /// <summary>Lifts the cloche, which then floats at the top right, and shows the dish.</summary>
+    /// <summary>Lifts the cloche and shows the dish. The cloche then floats at the top right.</summary>
     public void Serve(string picture, double delay)
     {
         lifting?.Stop();

@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A bot in a race.</summary>
+/// <summary>The figures from which a bot in a race is made.</summary>
 public sealed record CarRaceBotInitializationData(float oneLevelCompleteTimeInMinute, int randomSeedVal)
     : BaseBotInitializationData(randomSeedVal);

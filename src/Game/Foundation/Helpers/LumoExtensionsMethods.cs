@@ -9,7 +9,7 @@ public static partial class LumoExtensionsMethods
     public static int ParseOrDefault(this string? text, int defaultValue = 0) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : defaultValue;
 
-    /// <summary>Reads an enumeration value by its name, in any case, or by its number. It may combine several flags.</summary>
+    /// <summary>Reads an enumeration value, or several flags, by name or number. Upper and lower case make no difference.</summary>
     public static T ToEnum<T>(this string? text, T defaultValue) where T : struct, Enum =>
         Enum.TryParse<T>(text, ignoreCase: true, out var value) && (Enum.IsDefined(value) || value.ToString().Contains(','))
             ? value

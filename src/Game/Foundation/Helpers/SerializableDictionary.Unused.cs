@@ -2,7 +2,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A dictionary that is stored as two lists, its keys and its values, for files whose keys can't be strings.</summary>
+/// <summary>A dictionary that is stored as two lists, its keys and its values, so that the keys needn't be strings.</summary>
 public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
 {
     public TKey?[]? m_keys { get; set; }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <content>Signals that the game doesn't raise under these names. The testers' tools and the popups use the other hub.</content>
+/// <content>Members that nothing uses.</content>
 public sealed partial class GameDelegates
 {
     public Signal onUIPanelOpen { get; } = new(log);

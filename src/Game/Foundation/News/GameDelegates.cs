@@ -2,9 +2,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>
-/// Signals between the screens around a level. A signal that <paramref name="hub"/> also has is the same one under two names.
-/// </summary>
+/// <summary>Signals between the screens around a level.</summary>
 public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 {
     public Signal onLevelStart => hub.onLevelStart;
@@ -19,6 +17,7 @@ public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 
     public Signal onCompleteLevelUsingBooster { get; } = new(log);
 
+    /// <summary>The booster that the player has just used from their stock.</summary>
     public Signal<Match3BoosterType> onMultipleBoosterUsed { get; } = new(log);
 
     public Signal onShopIapRewardAnimationEnd { get; } = new(log);

@@ -5,8 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// An event that other code can listen to. If a listener fails, the failure is logged and the others are still called. Listeners that are
-/// added or removed while the signal is raised count from the next time on.
+/// An event that other code can listen to. If a listener fails, the failure is logged and the others are still called. While the signal is
+/// raised, new listeners aren't called yet, and removed ones still are.
 /// </summary>
 public sealed class Signal<T>(Log log, [CallerMemberName] string name = "")
 {

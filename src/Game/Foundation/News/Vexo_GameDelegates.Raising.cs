@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-// The methods that raise the signals, in the same order.
+// The methods that raise the signals, in the order of Vexo_GameDelegates.cs.
 public sealed partial class Vexo_GameDelegates
 {
     public void RaiseOnLevelStart() => onLevelStart.Raise();
@@ -22,7 +22,7 @@ public sealed partial class Vexo_GameDelegates
     public void Raise_OnAreaInitialize() => onareaInitialize.Raise();
     public void Raise_AreaTaskCompleted() => onAreaTaskDone.Raise();
     public void Raise_AreaTaskAnimationEnd() => onAreaTaskAnimationEnd.Raise();
-    public void RaiseOnAreaComplete(int area) => onAreaComplete.Raise(area);
+    public void RaiseOnAreaComplete(int nextArea) => onAreaComplete.Raise(nextArea);
     public void RaiseOnChangeTaskView(bool isOn) => onChangeTaskView.Raise(isOn);
     public void RaiseOnLogin() => onLogin.Raise();
     public void RaiseOnLogout() => onLogout.Raise();

@@ -6,7 +6,7 @@ public sealed partial class Vexo_GameDelegates
     public Signal OnLevelSceneLoadAfter1Second { get; } = new(log);
     public Signal onMainScenePlayBtnClicked { get; } = new(log);
 
-    // Signals of a tile-matching game that doesn't exist here. Their numbers are the numbers of its levels.
+    // Signals of a tile-matching game that doesn't exist here. The int is the number of the level.
     public Signal<int> onTileMatchLevelStart { get; } = new(log);
     public Signal<int> onTileMatchLevelWin { get; } = new(log);
     public Signal<int> onTileMatchLevelFailed { get; } = new(log);

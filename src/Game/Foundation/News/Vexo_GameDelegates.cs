@@ -13,9 +13,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onLevelEnd { get; } = new(log);
 
     // Stocks and rewards
-    /// <summary>
-    /// The kind of reward that the player got or spent, with the change of its amount, which is negative when the player spends.
-    /// </summary>
+    /// <summary>The kind and the amount that the player got. The amount is negative if they spent it.</summary>
     public Signal<RewardDataType> onCurrencyChange { get; } = new(log);
     /// <summary>The number of coins that the player has spent.</summary>
     public Signal<int> onCoinSpend { get; } = new(log);
@@ -23,7 +21,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onWelcomRewardCollected { get; } = new(log);
     public Signal onShopControllerInitializationFinish { get; } = new(log);
     public Signal OnDailyQuestDataAdded { get; } = new(log);
-    /// <summary>An event has something to collect, or no longer has.</summary>
+    /// <summary>The new state of an event, for the inbox.</summary>
     public Signal<EventInfo> onEventUpdate { get; } = new(log);
 
     // The home
@@ -36,7 +34,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onareaInitialize { get; } = new(log);
     public Signal onAreaTaskDone { get; } = new(log);
     public Signal onAreaTaskAnimationEnd { get; } = new(log);
-    /// <summary>The number of the area that comes next.</summary>
+    /// <summary>A room is finished. The value is the number of the next one.</summary>
     public Signal<int> onAreaComplete { get; } = new(log);
     /// <summary>Whether the panel of tasks is open now.</summary>
     public Signal<bool> onChangeTaskView { get; } = new(log);
@@ -60,9 +58,9 @@ public sealed partial class Vexo_GameDelegates(Log log)
     // Screens
     /// <summary>A message to show the player for a moment. It is in English, and the screen translates it.</summary>
     public Signal<string> ShowToastMessage { get; } = new(log);
-    /// <summary>The popup's number.</summary>
+    /// <summary>The id that the popup got when it opened.</summary>
     public Signal<int> OnPopupOpen { get; } = new(log);
-    /// <summary>The popup's number.</summary>
+    /// <summary>The id that the popup got when it opened.</summary>
     public Signal<int> OnPopupClose { get; } = new(log);
     public Signal OnFullScreenUIOpen { get; } = new(log);
     public Signal OnFullScreenUIClose { get; } = new(log);
@@ -80,6 +78,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal<bool> onBannerAdShow { get; } = new(log);
     public Signal onBannerAdViewRefresh { get; } = new(log);
     public Signal<bool> onRewardedAdLoaded { get; } = new(log);
+    /// <summary>Whether a rewarded advertisement or an interstitial is on the screen now.</summary>
     public Signal<bool> onAdShow { get; } = new(log);
     public Signal<bool> onAppOpenAdShow { get; } = new(log);
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The items that can be collected, with the names that the buttons before a level use.</summary>
+/// <summary>The kinds of <see cref="MyCollectionItem"/>.</summary>
 public enum MyCollectionItemType
 {
     None = 0,

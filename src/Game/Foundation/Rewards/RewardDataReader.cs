@@ -3,7 +3,10 @@ using System.Text.Json;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A row of the designers' reward table, as their spreadsheet exports it. Its columns have their own names for rewards.</summary>
+/// <summary>
+/// A row of the designers' reward table, as their spreadsheet exports it. Its columns use other names than the game: "Hammer" is the
+/// gas bottle, and "Thunder" is the mallet.
+/// </summary>
 /// <param name="Target">The amount to reach for the rewards; 0 if the row is not in use.</param>
 public sealed record RewardDataReader(int Target, RewardList Rewards)
 {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>An entry in a designer's file that gives rewards: a pack, an offer, a step. Entries with more fields derive from it.</summary>
+/// <summary>An entry with rewards in a designer's file: a pack, an offer, a step. Entries with more fields derive from it.</summary>
 public partial record RewardDataScriptable(RewardList giveRewards)
 {
     /// <inheritdoc cref="RewardList.Faults"/>

@@ -9,6 +9,6 @@ public static class RewardHelper
     /// <summary>Whether the amount of this kind is in minutes.</summary>
     public static bool IsMinutes(this RewardTypes kind) => onlyTimers.Contains(kind);
 
-    /// <summary>The unit after the amount, where a time is written as one number of minutes, as in 90min.</summary>
+    /// <summary>The unit after an amount, as in 90min. Empty unless the amount is a time.</summary>
     public static string GetRewardPostfix(this RewardTypes kind) => kind.IsMinutes() ? "min" : "";
 }

@@ -18,12 +18,12 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
     public RewardDataType this[int index] => rewards[index];
 
     private readonly RewardDataType[] rewards;
-    private readonly string[] unknown;
+    private readonly string[] unknownNames;
 
-    private RewardList(RewardDataType[] rewards, string[] unknown)
+    private RewardList(RewardDataType[] rewards, string[] unknownNames)
     {
         this.rewards = rewards;
-        this.unknown = unknown;
+        this.unknownNames = unknownNames;
     }
 
     public static RewardList Of(params ReadOnlySpan<RewardDataType> rewards) => new([.. rewards], []);
@@ -41,8 +41,8 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
     /// <param name="place">The place of the list in its file, as in "day 3".</param>
     public IEnumerable<string> Faults(string place)
     {
-        if (Count + unknown.Length == 0) yield return $"{place}: there is no reward. Write one, as in {{ \"Coin\": 100 }}.";
-        foreach (var name in unknown)
+        if (Count + unknownNames.Length == 0) yield return $"{place}: there is no reward. Write one, as in {{ \"Coin\": 100 }}.";
+        foreach (var name in unknownNames)
         {
             var choice = string.Join(", ", Enum.GetValues<RewardTypes>().Where(IsReward));
             yield return $"{place}: {name} is no reward. Take one of {choice}.";
@@ -59,6 +59,7 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
 
     private static bool IsReward(RewardTypes kind) => kind != RewardTypes.None;
 
+    // The bomb of a cloche (Coal) and the jackpot need no amount.
     private static int MinOf(RewardTypes kind) => kind is RewardTypes.Coal or RewardTypes.Jackpot ? 0 : 1;
 
     private static int Capped(long amount) => (int)Math.Min(amount, int.MaxValue);
@@ -69,16 +70,16 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
         {
             if (reader.TokenType != JsonTokenType.StartObject) throw Unreadable();
             var rewards = new List<RewardDataType>();
-            var unknown = new List<string>();
+            var unknownNames = new List<string>();
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
                 var name = reader.GetString()!;
                 if (!reader.Read() || reader.TokenType != JsonTokenType.Number || !reader.TryGetInt32(out var amount)) throw Unreadable();
                 var isReward = Enum.GetNames<RewardTypes>().Contains(name) && IsReward(Enum.Parse<RewardTypes>(name));
                 if (isReward) rewards.Add(new(Enum.Parse<RewardTypes>(name), amount));
-                else unknown.Add(name);
+                else unknownNames.Add(name);
             }
-            return new([.. rewards], [.. unknown]);
+            return new([.. rewards], [.. unknownNames]);
         }
 
         public override void Write(Utf8JsonWriter writer, RewardList value, JsonSerializerOptions options)

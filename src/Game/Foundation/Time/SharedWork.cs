@@ -3,8 +3,8 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Runs work once for all callers that ask while it is under way. Each caller has to call <see cref="Join"/> itself, and then continues on
-/// the game's thread. If several callers awaited the same task, the runtime would continue all but the first on other threads.
+/// Runs work once for all callers that ask while it is under way. Each caller must await its own <see cref="Join"/>: if several awaited the
+/// same task, the runtime would continue all but the first on other threads than the game's.
 /// </summary>
 /// <param name="work">Must end on the game's thread. If it throws, that is logged and the result is false.</param>
 public sealed class SharedWork(Func<Task<bool>> work, Log log)

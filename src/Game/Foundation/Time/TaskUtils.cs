@@ -4,7 +4,7 @@ namespace Dornapel.Game.Foundation;
 
 public static class TaskUtils
 {
-    /// <summary>Completes once the condition holds. The condition is checked at once, and then at an interval in milliseconds.</summary>
+    /// <summary>Completes once the condition holds. It is checked at once, and then every <paramref name="sleep"/> milliseconds.</summary>
     public static Task WaitUntil(this Clock clock, Func<bool> condition, int sleep = 50)
     {
         var waiting = new TaskCompletionSource();

@@ -22,14 +22,17 @@ public sealed class TimerHelper(Clock clock)
     }
 
     /// <summary>
-    /// Stops a stopwatch. With a <paramref name="subKey"/>, only that part stops, and the stopwatch itself keeps running.
+    /// Stops a stopwatch, and adds its time to its total. With a <paramref name="subKey"/>, stops only that part: the stopwatch
+    /// itself keeps running, and its total becomes the time since its start.
     /// </summary>
     public void EndTimer(string key, string subKey = "")
     {
+        var isOnlyPart = subKey != "";
         if (startTimerDict.TryGetValue(key, out var start))
         {
-            elapsedTimeDict[key] = clock.Now - start + (subKey == "" ? elapsedTimeDict.GetValueOrDefault(key) : 0);
-            if (subKey == "") startTimerDict.Remove(key);
+            var earlierTime = isOnlyPart ? 0 : elapsedTimeDict.GetValueOrDefault(key);
+            elapsedTimeDict[key] = clock.Now - start + earlierTime;
+            if (!isOnlyPart) startTimerDict.Remove(key);
             finishCountDict[key] = finishCountDict.GetValueOrDefault(key) + 1;
         }
         var part = $"{key}.{subKey}";

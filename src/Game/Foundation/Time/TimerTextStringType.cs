@@ -9,7 +9,7 @@ public enum TimerTextStringType
     /// <summary>01d 05h, 02h 30m, 59m 10s.</summary>
     DIGITAL_TEXT_FORMAT = 1,
 
-    /// <summary>01d 05h, 02h 30m, 59m 10s, and in the last minute 10s: on an event's button, and wherever its text is copied.</summary>
+    /// <summary>Like <see cref="DIGITAL_TEXT_FORMAT"/>, but in the last minute 10s instead of 00m 10s.</summary>
     EVENT_TEXT_FORMAT,
 
     /// <summary>29:00:00: days count as hours.</summary>

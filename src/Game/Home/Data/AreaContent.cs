@@ -64,7 +64,7 @@ public sealed partial class AreaContent
         }
     }
 
-    /// <summary>The path of a picture such as "Room" or "C1_T3.Old". The gallery takes it as a name.</summary>
+    /// <summary>The full path of a picture such as "Room" or "C1_T3.Old", by which the gallery finds it.</summary>
     public string PictureOf(string name) => Path.GetFullPath(folder.PathOf(name));
 
     public TaskData? GetTaskDataById(int task) => AreaTasks.FirstOrDefault(data => data.LocalNo == task);
@@ -123,7 +123,7 @@ public sealed partial class AreaContent
                     yield return $"{at}: {picture}.svg is missing.";
         }
 
-        // Plays through the room on a record of its own: does every task that is offered, until none is left.
+        // Checks the requirements: does every task that is offered, until none is left.
         var played = new AreaSaveData();
         while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, choice: 0);
         if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } neverOffered)

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The positions of everything in a room, from its <c>layout.json</c>. A world unit is a hundred room units.</summary>
+/// <summary>The positions of everything in a room, in room units, from its <c>layout.json</c>.</summary>
 /// <param name="DefaultCameraPositionX">The middle of the view at rest.</param>
 /// <param name="Card">The part of the room that is on its card, and on the photo of the finished room.</param>
 public sealed record AreaLayout(

@@ -23,7 +23,7 @@ public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.Task
     public IReadOnlyList<int> GetAvailableAreas(CharType mode) =>
         [.. AllTasksProgress.Where(info => info.CharType == mode).Select(info => info.AreaNo).Distinct().Order()];
 
-    /// <summary>Returns the task's position in the list, or -1.</summary>
+    /// <summary>Returns the position of the task's last entry in the list, or -1 if it has none.</summary>
     public int GetTaskIndex(AreaId area, int task) => AllTasksProgress.FindLastIndex(info => info.Room == area && info.TaskNo == task);
 
     public void AddTaskInfo(TaskProgressInfo info) => AllTasksProgress.Add(info);

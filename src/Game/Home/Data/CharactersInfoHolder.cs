@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The descriptions on the cards of the episodes. An episode without a description gets the one with the number 0.</summary>
+/// <summary>The descriptions on the cards of the episodes. If an episode has none, its card shows description 0.</summary>
 public sealed record CharactersInfoHolder(
     int CharacterAreaCount, int PetAreaCount, IReadOnlyList<CharactersInfoHolder.EpisodeDetails> AllEpisodesDetails) : IFigures
 {
@@ -17,8 +17,9 @@ public sealed record CharactersInfoHolder(
         where GetEpisodeDetails(episode, mode.Type) is null
         select $"episode {episode} of {mode.Type} is not described.";
 
-    /// <param name="EpisodeName">Translated under the key "CharacterName/" + this, like <paramref name="CharacterName"/>.</param>
-    /// <param name="CharacterSprite">The portrait in <c>art/characters</c> until the episode is finished.</param>
+    /// <param name="EpisodeName">Its translation has the key "CharacterName/" + EpisodeName.</param>
+    /// <param name="CharacterName">Translated in the same way.</param>
+    /// <param name="CharacterSprite">The picture in <c>art/characters</c> that is shown until the episode is finished.</param>
     public sealed record EpisodeDetails(
         CharType CharacterType, int EpisodeIndex, string EpisodeName, string CharacterName,
         string CharacterSprite, string CharacterFinishSprite, string CharacterAboutInfo);

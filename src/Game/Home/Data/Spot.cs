@@ -14,7 +14,10 @@ public sealed record Spot(
     /// <summary>Further particles, in addition to dust and sparkles: "Petals", "Bubbles" or "Embers".</summary>
     public string Burst { get; init; } = "";
 
-    /// <summary>Decides the sounds: "Wood" (also stone), "Cloth" (also paper and leaves) or "Glass" (also china and metal).</summary>
+    /// <summary>
+    /// Decides the two sounds below, unless they are set: "Wood" (also stone), "Cloth" (also paper and leaves) or "Glass" (also china and
+    /// metal).
+    /// </summary>
     public string Material { get; init; } = "Wood";
 
     /// <summary>The sound of the old thing being removed. Empty for silence.</summary>
@@ -26,6 +29,7 @@ public sealed record Spot(
     /// <summary>If null, a clip plays once, at its own length.</summary>
     public SpotAnimator? Animator { get; init; }
 
+    /// <summary>The picture of the old thing. Null if the place was empty.</summary>
     public string? OldPicture => ObjectType == DecorationObjectType.Renovate ? null : $"{ObjectId}.Old";
 
     public IReadOnlyList<string> NewPictures(TaskData task)

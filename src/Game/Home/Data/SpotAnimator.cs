@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>Plays a spot's clips as the states of one animator. A state lasts for a set time, and its clip may loop.</summary>
-/// <param name="UseClipDuration">Extends that time to the length of the longer clip.</param>
+/// <summary>The clips that remove a spot's old thing and place the new one. Each plays for a set time, and may loop.</summary>
+/// <param name="UseClipDuration">Whether the set time is extended to the length of the longer clip.</param>
 public sealed record SpotAnimator(
     string RemoveAnimationTrigger = "Remove", string PlaceAnimationTrigger = "Place", double AnimationDuration = 1,
     bool UseClipDuration = true);

@@ -8,7 +8,7 @@ public sealed partial record TaskData(
     /// <summary>The tasks of the same room that must be done first.</summary>
     public IReadOnlyList<int> Requirements { get; init; } = [];
 
-    /// <summary>Whether the task waits for all lower numbers, and all higher numbers wait for it.</summary>
+    /// <summary>Whether this task and all later ones wait until every earlier one is done.</summary>
     public bool ShowOnce { get; init; }
 
     /// <summary>Unless this is empty, the baker and the dog are hidden while the task plays.</summary>
@@ -25,7 +25,9 @@ public sealed partial record TaskData(
     /// <summary>If false, the looks are swapped without a motion, with only dust and sparkles.</summary>
     public bool ScriptedAnimation { get; init; } = true;
 
-    /// <summary>Half the height of the view while the task plays, in world units. 0 leaves the camera alone.</summary>
+    /// <summary>
+    /// Half the height of the view while the task plays, in world units of 100 room units. 0 leaves the camera alone.
+    /// </summary>
     public float ZoomValue { get; init; }
 
     /// <summary>The middle of the view while the task plays, in world units from the middle of the room.</summary>

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// A label for the testers, who can play some types automatically. What the game shows depends on <see cref="DecorationObjectType"/>.
+/// The type by which testers choose tasks to play automatically. What the game shows depends on <see cref="DecorationObjectType"/>.
 /// </summary>
 public enum TaskType
 {

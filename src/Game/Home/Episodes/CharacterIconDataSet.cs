@@ -5,7 +5,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The round button that switches to the other mode. It shows whose rooms those are, and the player's progress.</summary>
+/// <summary>
+/// The round button that switches between the baker's and the dog's rooms. It shows the owner of the other rooms, and the progress there.
+/// </summary>
 public sealed class CharacterIconDataSet : Button
 {
     public const string ButtonName = "Switch rooms";
@@ -15,7 +17,7 @@ public sealed class CharacterIconDataSet : Button
     private readonly Node window;
     private readonly ProgressBar progressImage;
     private Puppet? uiButtonIcon;
-    private float shownPercent = -1;
+    private float? shownPercent;
 
     public CharacterIconDataSet(Ui ui, InitializerManager areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
@@ -43,7 +45,7 @@ public sealed class CharacterIconDataSet : Button
         {
             uiButtonIcon?.Remove();
             uiButtonIcon = window.Add(new Puppet(ui.Art, person, unit: otherMode == CharType.Pet ? 0.54f : 0.42f));
-            shownPercent = -1;
+            shownPercent = null;
             uiButtonIcon.Place = new Vector2(64, 60) - uiButtonIcon.Face;
         }
 

@@ -23,7 +23,9 @@ public sealed class EpisodeCompleteController : RewardShow
     private bool wellDoneClicked;
 
     /// <param name="content">Null if the room can't be loaded any more. Then there is no photo.</param>
-    public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], ChestPlace)
+    /// <param name="rewards">Only previewed in the chest. They are paid after this screen.</param>
+    public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards)
+        : base(ui, rewards: [], ChestPlace)
     {
         Name = "WellDone";
         BlackBG.Colour = Colour.Of("#5a1a66");

@@ -24,7 +24,7 @@ public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, T
         if (!tasks.IsCurrentAreaComplete) return;
         game.SPrefs.InOneWrite(() =>
         {
-            // Only one reward can wait in each mode, so that of an earlier room is paid now.
+            // Only one reward can wait in each mode, so the reward of an earlier room is paid now.
             if (Pending is { } earlier) Claim(earlier);
             game.SPrefs.SetInt(KeyOf(save.CurrentMode), save.CurrentAreaId.Number);
             save.IncreaseArea();

@@ -14,7 +14,7 @@ public sealed class EpisodesAvailableInGame : Node
     public IEnumerable<MansionEpisodeAbout> MansionEpisodeAbouts => episodeTargetParent.Children.OfType<MansionEpisodeAbout>();
     public TasksPopup Switch { get; }
 
-    /// <summary>The button on the last card that shows the other mode, if only that one has rooms left.</summary>
+    /// <summary>A button on the last card. It leads to the other mode, if only that one has rooms left.</summary>
     public Button? OthersButton { get; private set; }
 
     private readonly Ui ui;
@@ -87,10 +87,12 @@ public sealed class EpisodesAvailableInGame : Node
         var current = rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number;
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
-        var finishedCard = MansionEpisodeAbouts.ElementAtOrDefault(current - 2);
-        var currentCard = MansionEpisodeAbouts.ElementAtOrDefault(current - 1);
+        var finishedCard = CardOf(current - 1);
+        var currentCard = CardOf(current);
         finishedCard?.FinishIt();
         currentCard?.UnlockIt(after: 2);
+
+        MansionEpisodeAbout? CardOf(int number) => MansionEpisodeAbouts.ElementAtOrDefault(number - 1);
     }
 
     private void CheckUpdate()
@@ -103,6 +105,7 @@ public sealed class EpisodesAvailableInGame : Node
     private void OnDownloadButtonClick()
     {
         if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
+        // Without a connection, this opens a panel that says the same.
         rooms.Downloads?.OpenBackGroundDownloadPopUp();
     }
 
@@ -125,21 +128,23 @@ public sealed class EpisodesAvailableInGame : Node
         return new(Gap.None, card) { Padding = new(0, Gap.Large, 0, 0) };
     }
 
-    /// <summary>Points a player who has finished all rooms of this mode to those of the other, where stars can still be spent.</summary>
+    /// <summary>
+    /// If the player has finished all rooms of this mode, invites them to the other mode, where stars can still be spent.
+    /// </summary>
     private void OfferOtherMode(Row card, Column words)
     {
         var areas = rooms.Areas.AreaManager;
         var save = rooms.Areas.Save;
-        var others = save.GetCurrentAreaIdByMode(Mode == CharType.Character ? CharType.Pet : CharType.Character);
+        var otherRoom = save.GetCurrentAreaIdByMode(Mode == CharType.Character ? CharType.Pet : CharType.Character);
         var isModeFinished = !areas.IsValidAreaForType(save.GetCurrentAreaIdByMode(Mode));
-        if (!isModeFinished || !areas.IsValidAreaForType(others)) return;
+        if (!isModeFinished || !areas.IsValidAreaForType(otherRoom)) return;
 
         var wholeCard =
             card.Add(new TouchAreaDetector { Name = "Coming soon", Size = card.Size, Anchor = new(0.5f), Floats = true, Order = -1 });
-        wholeCard.Pressed += () => OnGivenTab(others);
-        var name = ui.Texts.NameOf(others.Mode == CharType.Character ? "Baker" : "Dog");
-        var count = areas.GetMaxAreaCount(others.Mode) - others.Number + 1;
-        var invitation = ui.Text(ui.Texts["Episodes/OthersWait", ("name", name), ("count", count)], TypeSize.Small);
+        wholeCard.Pressed += () => OnGivenTab(otherRoom);
+        var name = ui.Texts.NameOf(otherRoom.Mode == CharType.Character ? "Baker" : "Dog");
+        var roomsLeft = areas.GetMaxAreaCount(otherRoom.Mode) - otherRoom.Number + 1;
+        var invitation = ui.Text(ui.Texts["Episodes/OthersWait", ("name", name), ("count", roomsLeft)], TypeSize.Small);
         invitation.Colour = Colour.White;
         OthersButton = ui.SmallButton(ui.Texts["Events/View"], wholeCard.Press);
         words.Refill(ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Large, Theme.Purple), invitation, OthersButton);

@@ -9,6 +9,7 @@ namespace Dornapel.Game.Home;
 /// <summary>The card of an episode: its room, the person it is about, and a button that depends on its state.</summary>
 public sealed class MansionEpisodeAbout : Node
 {
+    /// <summary>The states of the button. <see cref="ButtonState.Help"/> enters the player's current room.</summary>
     public enum ButtonState { Help, Download, Finished, Locked, SideButtonDownload, DownloadRunning }
 
     private const float FrameTop = 42;
@@ -154,7 +155,8 @@ public sealed class MansionEpisodeAbout : Node
         lockImage.IsVisible = isLocked;
 
         var episode = texts.NameOf(details.EpisodeName);
-        episodeName.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
+        var hasOwnDetails = details.EpisodeIndex != 0;
+        episodeName.Words = hasOwnDetails ? episode : Words.Join(episode, $" {Area.Number}");
         characterName.Words = texts.NameOf(details.CharacterName);
         characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);
 
@@ -165,7 +167,8 @@ public sealed class MansionEpisodeAbout : Node
 
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
-        if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
+        var roomIndex = Area.Number - 1;
+        if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(roomIndex) is { } friends)
         {
             view.Add(friends).Pivot = new(1);
             friends.Place = ViewSize - new Vector2(Gap.Small);
@@ -203,7 +206,7 @@ public sealed class MansionEpisodeAbout : Node
 
     private void OnLockButtonClick() => ui.Bubble.ShowMessageAt(ui.Texts["Episodes/LockedWhy"], slot);
 
-    // A finished room can be missing too, for example on a new device.
+    // Even a finished room may have to be downloaded, for example on a new device.
     private void OpenEpisode()
     {
         if (!IsAreaLocallyCached && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);

@@ -69,7 +69,7 @@ public sealed class LessonStep : Popup
                 HighLightItem(target, needsPress);
                 yield return Wait.Frames(1);
             }
-            // Without its target, the lesson can't go on.
+            // The lesson can't go on if its target has gone.
             if (IsOpen && target is not null) skip();
         }
     }
@@ -84,7 +84,7 @@ public sealed class LessonStep : Popup
         }
     }
 
-    /// <summary>Does nothing, because only its buttons lead out of a lesson.</summary>
+    /// <summary>Does nothing, because a lesson can be left only by its buttons.</summary>
     protected override void OnTryClose()
     {
     }
@@ -109,7 +109,8 @@ public sealed class LessonStep : Popup
         // The text is on the side that has more room.
         var distance = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;
-        var y = isAbove ? from.Y - distance : to.Y + distance + (needsPress ? 130 : 0);
+        var roomForHand = needsPress ? 130 : 0;
+        var y = isAbove ? from.Y - distance : to.Y + distance + roomForHand;
         dialogPanel.Y = Math.Clamp(y, distance, Height - distance);
 
         var isAtSkipButton = to.X > 800 && from.Y < 300;

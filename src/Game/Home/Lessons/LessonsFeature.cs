@@ -15,6 +15,7 @@ public sealed class LessonsFeature : IFeature
         var game = app.Game;
         var teacher = new UITutorialController(app);
         Controller = teacher;
+        // The lessons that the tester has tried, to play them again in a row.
         List<IUITutorialBase> toTestHint = [];
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)

@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Plays the first lesson that is due when the player comes home. Whatever else the home would show after it waits for the next homecoming.
-/// A lesson that fails ends as if skipped.
+/// Plays the first lesson that is due when the player comes home. Everything else that is due waits for the next homecoming.
+/// A lesson that can't continue ends as if skipped.
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
@@ -52,7 +52,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Plays a lesson, due or not.</summary>
     public void StartNewTutorialFromQueue(IUITutorialBase lesson, Action? then = null)
     {
-        OnButtonClick_Skip();
+        OnButtonClick_Skip(); // Ends a lesson that is still running.
         var life = new Life(app.Home.Screen?.Life ?? app.Life);
         currentRunTutorial = life;
         life.Own(Ui.Input.BackBlocks.Take("a lesson"));
@@ -83,7 +83,9 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         if (IsTutorialRunning) tutorialEnded!();
     }
 
-    /// <summary>Darkens everything but a control and points at it, until the player presses it.</summary>
+    /// <summary>
+    /// Darkens everything but a control and points at it, until the player presses it. Without a control, the lesson ends.
+    /// </summary>
     public Wait ListenOnButton(Node? target, string? text = null)
     {
         if (target is not (Button or RoomBubble)) return GiveUp();

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Leads the player to their first duel. The duel adds this lesson itself, and knows when one can be played.</summary>
+/// <summary>Leads the player to their first duel. The feature of the duel adds this lesson.</summary>
 /// <param name="isFirstMatchReady">Whether the player is signed in, the event is open and no match has been started.</param>
 /// <param name="uiButton">The button on the events page, or null while it isn't there.</param>
 /// <param name="playBtn">The button on the duel's panel, or null while that is closed.</param>

@@ -2,13 +2,14 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The lessons of the home that the player has seen. All fifteen names are stored, in this order.</summary>
+/// <summary>The lessons of the home that the player has seen.</summary>
 public sealed class UITutorialsStatus(SPrefs prefs)
 {
     public const string isShowedDailyRewardHint = nameof(isShowedDailyRewardHint);
     public const string isShowedPiggyBankUnlockHint = nameof(isShowedPiggyBankUnlockHint);
     public const string isShowedLightningClashHint = nameof(isShowedLightningClashHint);
 
+    /// <summary>All of these are stored, in this order.</summary>
     private static readonly string[] Flags =
     [
         isShowedDailyRewardHint, isShowedPiggyBankUnlockHint, "isShowedStarLeagueHint", "isShowedWeeklyEventHint",

@@ -10,7 +10,7 @@ public sealed class Vexo_NewIndicatorItem : Node
 {
     private const double HopTime = 0.5;
     private const double LetterDelay = 0.5;
-    private const float OffSetpos = 10;
+    private const float HopHeight = 10;
 
     private readonly Ui ui;
 
@@ -23,7 +23,7 @@ public sealed class Vexo_NewIndicatorItem : Node
         IsVisible = myEventCondition.CanPlayTutorial();
         if (!IsVisible) return;
 
-        // The word is on the free corner of the button's picture. Any higher, it would seem to belong to the things above the bar.
+        // The word is on the free corner of the button's picture. Any higher, it would seem to belong to whatever is above the button.
         Place = new(-42, 52);
         Turn = -10;
         AnimateText();
@@ -42,7 +42,8 @@ public sealed class Vexo_NewIndicatorItem : Node
     private void AnimateText()
     {
         foreach (var old in Children.ToList()) old.Remove();
-        var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Tiny, Theme.Red))).ToList();
+        var word = (string)ui.Texts["Lesson/New"];
+        var letters = word.Select(letter => Add(ui.Heading($"{letter}", TypeSize.Tiny, on: Theme.Red))).ToList();
         var x = -letters.Sum(letter => letter.Width) / 2;
         foreach (var (number, letter) in letters.Index())
         {
@@ -50,7 +51,7 @@ public sealed class Vexo_NewIndicatorItem : Node
             letter.Colour = Ink.Gold;
             x += letter.Width;
             letter.Begin().Wait(1 + number * LetterDelay).Then(() => letter.Begin()
-                .MoveBy(0, -OffSetpos, HopTime).Then().MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
+                .MoveBy(0, -HopHeight, HopTime).Then().MoveBy(0, HopHeight, HopTime, AutoEase.QuadIn)
                 .Wait((letters.Count - 1) * LetterDelay).Loop());
         }
     }

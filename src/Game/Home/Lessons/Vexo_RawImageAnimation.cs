@@ -11,14 +11,18 @@ public sealed class Vexo_RawImageAnimation(Picture imag, Vector2 moveSpeedForAxi
 {
     protected override void Paint(Painter painter)
     {
-        var x = Share(-moveSpeedForAxis.X);
-        var y = Share(moveSpeedForAxis.Y);
+        var x = Shift(-moveSpeedForAxis.X);
+        var y = Shift(moveSpeedForAxis.Y);
         painter.BeginClip(0, 0, Width, Height);
         // Wherever the pattern has got to, four copies of the picture cover the node.
         for (var copy = 0; copy < 4; copy++)
-            painter.Draw(imag, (x + copy % 2 - 0.5f) * Width, (y + copy / 2 - 0.5f) * Height, Width, Height, isMoving: true);
+        {
+            var middleX = x + copy % 2 - 0.5f;
+            var middleY = y + copy / 2 - 0.5f;
+            painter.Draw(imag, middleX * Width, middleY * Height, Width, Height, isMoving: true);
+        }
         painter.EndClip();
 
-        float Share(float speed) => (float)(speed * Clock.Now - Math.Floor(speed * Clock.Now));
+        float Shift(float speed) => (float)(speed * Clock.Now - Math.Floor(speed * Clock.Now));
     }
 }

@@ -13,7 +13,7 @@ public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorial
         yield return teacher.ListenOnButton(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
         yield return teacher.Pause(1);
         if (teacher.Front<Vexo_ChefsSavingsController>() is not { } panel) yield break;
-        yield return teacher.OpenHintDialog("Lesson/SavingsFill", panel.piggyBankFillImage, ("0", bank.GetMaxLimit()));
+        yield return teacher.OpenHintDialog("Lesson/SavingsFill", panel.piggyBankFillImage, (Name: "0", Value: bank.GetMaxLimit()));
         yield return teacher.Pause(0.3);
         yield return teacher.ListenOnButton(panel.InfoButton, "Lesson/SavingsInfo");
     }

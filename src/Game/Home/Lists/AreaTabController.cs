@@ -7,8 +7,7 @@ namespace Dornapel.Game.Home;
 /// <summary>A room in the short list: its picture and name, and whether it is finished, in progress, locked or not downloaded.</summary>
 public sealed class AreaTabController : Row
 {
-    /// <summary>The rooms up to this number have no update button, because a newer version replaces them at the next start.</summary>
-    private const int FirstAreas = 3;
+    private const int LastRoomWithoutUpdateButton = 3;
 
     /// <param name="download">Fetches the room, or a newer version of it.</param>
     public AreaTabController(Ui ui, Tab tab, int currentArea, Action<int> download) : base(Gap.Medium)
@@ -30,13 +29,14 @@ public sealed class AreaTabController : Row
                 .AnimateColor(areaImageComponent, new(0, 255, 0), from: 0.6f, to: 0, seconds: 1);
         }
 
-        var needsDownload = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline));
-        Node state = needsDownload ? TurnOnDownloadButton("Rooms/Download")
+        // Offline, later rooms offer their download too. A press then tells the player that there is no connection.
+        var offersDownload = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline));
+        Node state = offersDownload ? TurnOnDownloadButton("Rooms/Download")
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
 
-        var canUpdate = tab is { TabAreaNo: > FirstAreas, IsDowloadedArea: true, CanUpdateAreaInfo: true };
+        var canUpdate = tab is { TabAreaNo: > LastRoomWithoutUpdateButton, IsDowloadedArea: true, CanUpdateAreaInfo: true };
         Node? sign = isLater ? ui.Picture("ui/Lock", 90)
             : canUpdate ? TurnOnDownloadButton("Rooms/Update")
             : isDone ? ui.Picture("ui/Checkmark", 90)

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// A simple list of all rooms of a mode. While it is scrolled, it shows a button up and a button down. Each jumps to the current room if
-/// that lies ahead, and otherwise to the end of the list.
+/// A simple list of all rooms of a mode. While it is scrolled, buttons for up and down appear. Each jumps to the current room if that
+/// lies in its direction, and otherwise to the top or the bottom of the list.
 /// </summary>
 public sealed class AreaTabHandler : Dialog
 {
@@ -26,7 +26,7 @@ public sealed class AreaTabHandler : Dialog
         : base(ui, ui.Texts["Rooms/All"], width: 1000)
     {
         AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
-        current = AllAreaTabs.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
+        current = AllAreaTabs.Where((_, index) => tabs[index].TabAreaNo == currentArea).FirstOrDefault();
         ScrollRect = ui.Scroll(AllAreaTabs);
         var well = ui.Well(Theme, ScrollRect);
         well.Height = 1100;
@@ -82,11 +82,12 @@ public sealed class AreaTabHandler : Dialog
         {
             var area = new AreaId(mode, number);
             var look = sprites.GetAreaSpriteData(number);
+            var roomIndex = number - 1;
             return new(
                 number, look?.AreaName ?? "Episode", look?.AreaSprite ?? "story/EpisodesIcon",
                 areas.TaskManager.GetAreaTaskProgress(area) / 100, areas.AreaManager.IsAreaAvailable(area),
                 CanUpdateAreaInfo: rooms.Downloads?.IsAreaUpdateAvalible(area) ?? false,
-                Friends: () => rooms.FriendsInArea?.Invoke(number - 1));
+                Friends: () => rooms.FriendsInArea?.Invoke(roomIndex));
         }
     }
 

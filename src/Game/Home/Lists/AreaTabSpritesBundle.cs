@@ -2,10 +2,10 @@ using Dornapel.Platform.Art;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The picture and the name of each room in the short list.</summary>
+/// <summary>The pictures and names of the rooms in <see cref="AreaTabHandler"/>.</summary>
 public sealed partial record AreaTabSpritesBundle(IReadOnlyList<AreaTabSpritesBundle.AreaTabSpritesData> MyAreaTabSpritesData)
 {
-    /// <summary>Takes the episodes of a mode, if the game has their portraits.</summary>
+    /// <summary>Collects the rooms of the baker or of the dog, without those whose portrait is missing.</summary>
     public static AreaTabSpritesBundle Of(CharactersInfoHolder? episodes, CharType mode, Gallery art) => new([..
         from episode in episodes?.AllEpisodesDetails ?? []
         let portrait = $"characters/{episode.CharacterFinishSprite}"

@@ -5,13 +5,15 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A task as a row of a list, with its price. The row takes no stars: its owner carries out the task.</summary>
+/// <summary>A task as a row of a list. The row shows the price, but its owner has to take the stars and carry out the task.</summary>
 public sealed class BuildAreaTask : Row
 {
     public Button ButtonDoIt { get; }
 
     private readonly Ui ui;
     private readonly Sprite checkMark;
+
+    /// <summary>The price in stars.</summary>
     private readonly int reqBuild;
     private bool pendingAnimation;
 

@@ -5,7 +5,9 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Loads the first rooms of a mode from the game, and the later ones from downloaded packs. It never downloads.</summary>
+/// <summary>
+/// Loads the first rooms of the baker and of the dog from the game, and the later ones from downloaded packs. It never downloads.
+/// </summary>
 public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetBundleManager packs, GameConfigManager settings, Log log)
     : IAssetLoader
 {
@@ -28,7 +30,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
 
     public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? resourceLoader.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
 
-    /// <summary>Whether the room exists, comes as a pack, and is missing or outdated.</summary>
+    /// <summary>Whether the room exists and comes as a pack, and this pack is missing or outdated.</summary>
     public bool CanDownload(AreaId area) =>
         area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoadAsset(area) || packs.IsOutdated(area.Folder));
 

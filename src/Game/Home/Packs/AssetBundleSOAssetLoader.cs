@@ -6,7 +6,7 @@ namespace Dornapel.Game.Home;
 /// <summary>Reads the descriptions of the episodes from their pack.</summary>
 internal static class AssetBundleSOAssetLoader
 {
-    /// <summary>Returns null if a description is missing, or if a portrait isn't a plain name.</summary>
+    /// <summary>Returns null if a description is missing, or if a portrait's name has anything but letters and digits.</summary>
     public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder)
     {
         var info = Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _);

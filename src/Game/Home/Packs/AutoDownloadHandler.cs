@@ -9,7 +9,7 @@ public sealed class AutoDownloadHandler(
     Ui ui, RoomsFeature rooms, AssetBundleAssetLoader assetBundleLoader, BackGroundAssetDownload download, DeviceSpaceFullDetector disk)
     : IEpisodeDownloads
 {
-    private const int TasksLeftToFetchAhead = 10;
+    private const int TasksLeftWhenDownloadStarts = 10;
     private const double NeededMB = (PackFile.MaxSize + PackFile.MaxUnpackedSize) >> 20;
     private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
 
@@ -35,10 +35,10 @@ public sealed class AutoDownloadHandler(
 
     public void CheckAndStartAutoDownloadArea()
     {
-        if (rooms.Areas.TaskManager.RemainingCurrentAreaTasks <= TasksLeftToFetchAhead) FetchAutomatically(Wanted);
+        if (rooms.Areas.TaskManager.RemainingCurrentAreaTasks <= TasksLeftWhenDownloadStarts) FetchAutomatically(Wanted);
     }
 
-    /// <summary>Downloads newer versions of the rooms on this device, one after another.</summary>
+    /// <summary>Replaces the first outdated room on this device. Each successful download calls this again, until none is left.</summary>
     public void ReplaceOutdated() => FetchAutomatically(FirstToFetch(All.Where(assetBundleLoader.CanLoadAsset)));
 
     public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !assetBundleLoader.CanLoadAsset(area));

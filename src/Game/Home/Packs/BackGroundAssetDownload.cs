@@ -13,7 +13,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
 
     public bool IsDownloadRunning => Running is not null;
 
-    /// <summary>The key of the text for the current step.</summary>
+    /// <summary>The key of the text for the current step. "Downloading...." is the text before a download starts.</summary>
     public string GetDownloadCaption => !IsDownloadRunning ? "Downloading...."
         : GetDownloaderPercentage < 100 ? "updating Game Assets..."
         : "Extracting..";
@@ -31,8 +31,8 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         if (IsDownloadRunning) return;
         Running = area;
         GetDownloaderPercentage = 0;
-        // The list is read again each time, because an old list wouldn't match a pack that was published after it.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
+        // Reads the list of packs again, because an old one wouldn't match a newly published pack.
         else packs.Updates.LoadFromServer(GetRoom);
 
         void GetRoom(bool isListed)
@@ -67,7 +67,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         else then();
     }
 
-    // A failure is ignored: the card then shows a default description, and the room can still be played.
+    // A failure is ignored: the room's card then shows a default description, and the room can still be played.
     private void GetCharacterInfoAssetBundle(Action then)
     {
         if (isFetchingInfo)

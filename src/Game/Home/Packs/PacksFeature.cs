@@ -34,7 +34,10 @@ public sealed class PacksFeature : IFeature
         app.Sockets.TesterActions.Add(new("Rooms", "Compare the server's packs with their list", Compare));
         app.Sockets.TesterActions.Add(new("Rooms", "Make the disk seem full, or no longer", () =>
         {
-            disk.TestAvailibleSpace = disk.TestAvailibleSpace > 0 ? 0 : 1;
+            const double testOff = 0;
+            const double tooLittleMB = 1;
+            var seemsFull = disk.TestAvailibleSpace is tooLittleMB;
+            disk.TestAvailibleSpace = seemsFull ? testOff : tooLittleMB;
             disk.CheckTest();
         }));
         app.Sockets.TesterActions.Add(new("Rooms", "Announce one more room", () =>

@@ -55,8 +55,9 @@ public sealed class AreaDecorationObjectsManager : Node
     public DecorationObject? GetDecorationObjectByTaskId(int task) =>
         AreaDecorationObjects.FirstOrDefault(spot => spot.Task.LocalNo == task);
 
-    /// <summary>Gives all spots their looks from the record. Without a record, they get their old looks.</summary>
-    /// <param name="isFinished">Whether every task counts as done.</param>
+    /// <summary>Gives all spots their looks, and the people their places.</summary>
+    /// <param name="record">If null, no task is done.</param>
+    /// <param name="isFinished">Whether every task counts as done, whatever the record says.</param>
     public void InitializeObjectStates(AreaSaveData? record, bool isFinished = false)
     {
         foreach (var spot in AreaDecorationObjects)
@@ -88,20 +89,20 @@ public sealed class AreaDecorationObjectsManager : Node
         }, AutoEase.Linear);
     }
 
-    /// <summary>Draws the back of the room piece by piece again, instead of from one kept picture, because something in it moves.</summary>
+    /// <summary>Redraws the back of the room in every frame from now on, because something in it moves.</summary>
     internal void MarkMoving() => back.IsStill = false;
 
     internal void MarkStillIfAtRest() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
 
-    // While the back of the room is drawn from one kept picture, the pictures of its spots aren't used. They must stay loaded all the
-    // same, because they are needed as soon as something moves.
+    // While a spot is about to change, the pictures of all spots are kept ready. As soon as something moves, the back of the room is drawn
+    // from them, and no longer from one cached picture.
     protected override void Paint(Painter painter)
     {
         if (!AreaDecorationObjects.Any(spot => spot.IsAboutToChange)) return;
-        painter.Keep(shell.Picture, shell.Width, shell.Height);
+        painter.Prepare(shell.Picture, shell.Width, shell.Height);
         foreach (var spot in AreaDecorationObjects)
             for (var i = 0; i < spot.Children.Count; i++)
                 if (spot.Children[i] is SpotLook look && (look.IsVisible || spot.IsAboutToChange))
-                    painter.Keep(look.Picture, look.Width, look.Height);
+                    painter.Prepare(look.Picture, look.Width, look.Height);
     }
 }

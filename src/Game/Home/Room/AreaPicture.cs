@@ -10,7 +10,7 @@ public sealed class AreaPicture : Node
     public AreaDecorationObjectsManager Room { get; }
 
     /// <param name="record">If null, no task is done.</param>
-    /// <param name="finished">Whether every task counts as done.</param>
+    /// <param name="finished">Whether every task counts as done, whatever the record says.</param>
     public AreaPicture(Ui ui, AreaContent content, Vector2 size, AreaSaveData? record, bool finished = false, bool hasPeople = false)
     {
         var crop = content.Layout.Card;
@@ -22,8 +22,8 @@ public sealed class AreaPicture : Node
         Room.CharacterDecorationObject.IsVisible = hasPeople;
 
         // With people, the picture ends a little below their feet.
-        var feet = content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min();
-        var middleY = hasPeople ? feet - 80 + size.Y / Room.Unit / 2 : crop.Y;
+        var lowestFeet = content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min();
+        var middleY = hasPeople ? lowestFeet - 80 + size.Y / Room.Unit / 2 : crop.Y;
         var place = size / 2 - Room.PlaceOf(new(crop.X, middleY));
         Room.Place = Vector2.Clamp(place, Vector2.Min(size - Room.Size, default), default);
     }

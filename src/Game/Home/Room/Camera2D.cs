@@ -5,15 +5,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Shows a part of the room inside it. Positions of the camera are in world units from the middle of the room, with y upward. The room
-/// is laid out in surface units, at its size at rest.
+/// Shows a part of its child node, the room. Positions of the camera are in world units from the middle of the room, with y upward.
+/// Positions inside the room are in surface units at the usual zoom.
 /// </summary>
 public sealed class Camera2D(SkippableMotions motions) : Node
 {
-    /// <summary>Half the height of the view at rest, in world units.</summary>
+    /// <summary>The usual zoom. A zoom is half the height of the view, in world units.</summary>
     public const float ZoomSoftLimit = 11;
 
-    /// <summary>The number of surface units in a world unit at rest.</summary>
+    /// <summary>The number of surface units in a world unit at the usual zoom.</summary>
     public const float WorldUnit = Stage.Height / 2 / ZoomSoftLimit;
 
     /// <summary>The distance from the wall at which the view comes to rest. The player can drag it up to the wall.</summary>

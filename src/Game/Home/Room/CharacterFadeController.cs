@@ -25,13 +25,14 @@ public sealed partial class CharacterFadeController : Node
         Pivot = TopLeft;
     }
 
-    /// <param name="isDone">Whether a task is done. Until then, it can be in somebody's way.</param>
+    /// <param name="isDone">Whether a task is done. Until then, a person may have to stand elsewhere.</param>
     public void TakePlaces(Func<int, bool> isDone, bool walks)
     {
+        var isOnlyPicture = room.SkippableMotions is null;
         foreach (var person in room.Content.Layout.People)
         {
             var puppet = SkeletonAnimations.FirstOrDefault(present => present.Name == person.Name)
-                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.SkippableMotions is null });
+                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = isOnlyPicture });
             var hasToWait = person.WaitsFor > 0 && !isDone(person.WaitsFor);
             var place = room.PlaceOf(new(hasToWait ? person.WaitsAt : person.X, person.Y));
             if (walks && place != puppet.Place) Walk(puppet, place);

@@ -122,7 +122,7 @@ public sealed class DecorationObject : Node
 
         void OnAnimationComplete()
         {
-            // The motion that calls this still counts as running, although it has ended.
+            // Otherwise, the next line would stop the motion that is just ending.
             playing.Clear();
             InitializeObjectStates(isTaskComplete: true, choice);
             then?.Invoke();
@@ -169,10 +169,11 @@ public sealed class DecorationObject : Node
         void TriggerFirstBounceEvent()
         {
             PlayPlaceParticles();
-            BeginMotion(newLook).AnimateColor(newLook, Colour.White, 0.45f, 0, 0.3);
+            BeginMotion(newLook).AnimateColor(newLook, Colour.White, from: 0.45f, to: 0, seconds: 0.3);
             if (Spot.Animation != "Drop") return;
+            var leftwardAngles = new Spread(158, 188);
             room.PlayBurst(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));
-            room.PlayBurst(RoomBursts.Thud with { Direction = new(158, 188) }, Place + Size * new Vector2(-0.35f, 0.44f));
+            room.PlayBurst(RoomBursts.Thud with { Direction = leftwardAngles }, Place + Size * new Vector2(-0.35f, 0.44f));
             room.Bounce();
         }
     }
@@ -184,7 +185,7 @@ public sealed class DecorationObject : Node
         var isUpward = Spot.Animation == "WipeUp";
         room.Sound(newLook is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
         oldLook?.IsVisible = true;
-        Show(0);
+        Show(edge: 0);
         var motion = BeginMotion(this);
         foreach (var step in Enumerable.Range(0, steps))
             motion.Then(() => Sparkle((step + 0.5f) / steps))

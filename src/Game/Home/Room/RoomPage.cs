@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The middle page of the home, with the loaded room under its camera. Every homecoming makes a new one.</summary>
+/// <summary>The middle page of the home, with the loaded room under its camera. Each return to the home makes a new page.</summary>
 public sealed class RoomPage : Node
 {
     private const double CoverTime = 0.5;
@@ -45,8 +45,8 @@ public sealed class RoomPage : Node
     }
 
     /// <summary>Changes the room while the logo covers the screen.</summary>
-    /// <param name="change">Starts the change. It must call its argument when the room has been loaded, or has failed to load.</param>
-    /// <param name="then">Receives whether the requested room is shown, when the cover lifts.</param>
+    /// <param name="change">Starts the change, and reports through its argument whether the requested room was loaded.</param>
+    /// <param name="then">Called when the cover lifts, with true if the requested room was loaded.</param>
     public void ChangeBehindCover(Action<Action<bool>> change, Action<bool>? then = null)
     {
         if (isCovered) return;

@@ -8,12 +8,14 @@ namespace Dornapel.Game.Home;
 /// <summary>Moves the camera of a room by the wheel or by a drag. The drag may begin on any control inside.</summary>
 public class RoomScroller : Control
 {
-    private const double SpeedWindow = 0.1;
-    private const float UnitsPerNotch = 1.6f;
+    private const double SpeedSampleSeconds = 0.1;
+    private const float WorldUnitsPerNotch = 1.6f;
 
     protected Camera2D Camera { get; }
 
     private readonly List<(double Time, float X)> trail = [];
+
+    /// <summary>Whether the current press moves the camera.</summary>
     private bool mouseOrTouchStarted;
 
     public RoomScroller(Camera2D camera)
@@ -40,7 +42,7 @@ public class RoomScroller : Control
         if (!mouseOrTouchStarted || !Camera.IsMoveCamera) return;
         Camera.PanCamera(touch.Place.X - trail[^1].X);
         trail.Add((Clock.Now, touch.Place.X));
-        trail.RemoveAll(step => step.Time < Clock.Now - SpeedWindow);
+        trail.RemoveAll(step => step.Time < Clock.Now - SpeedSampleSeconds);
     }
 
     protected override void PressEnds(Touch touch)
@@ -55,7 +57,7 @@ public class RoomScroller : Control
 
     protected override bool Take(Wheel wheel)
     {
-        if (Camera.IsMoveCamera) Camera.Nudge((wheel.Turn.X + wheel.Turn.Y) * UnitsPerNotch);
+        if (Camera.IsMoveCamera) Camera.Nudge((wheel.Turn.X + wheel.Turn.Y) * WorldUnitsPerNotch);
         return true;
     }
 

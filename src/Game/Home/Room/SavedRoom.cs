@@ -8,13 +8,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The current room of a save, as its player has furnished it, with its name.</summary>
+/// <summary>The current room of a save, as the player has furnished it, and the room's name.</summary>
 public sealed class SavedRoom : Node
 {
     public SavedRoom(Ui ui, InitializerManager areas, Fields save, Vector2 size)
     {
         Size = size;
-        Add(new Row(Gap.None) { Size = size, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0") });
+        var background = new Row(Gap.None) { Size = size, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0") };
+        Add(background);
         var (area, record) = Read(save);
         areas.AreaManager.Read(area, content =>
         {
@@ -39,7 +40,7 @@ public sealed class SavedRoom : Node
         }
         catch (JsonException)
         {
-            // An unreadable save shows the first room before any task.
+            // An unreadable save is shown as the first room, with no task done.
         }
         return (new(mode, 1), null);
     }

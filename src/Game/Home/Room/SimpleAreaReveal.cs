@@ -14,7 +14,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
     /// <summary>Raised when a spot begins to change.</summary>
     public event Action<DecorationObject>? OnTaskStarted;
 
-    /// <summary>Raised at the end, but not after <see cref="StopReveal"/>.</summary>
+    /// <summary>Raised at the end, unless the reveal was stopped.</summary>
     public event Action? OnAreaRevealCompleted;
 
     private Motion? reveal;
@@ -23,8 +23,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
     {
         StopReveal();
 
-        // Clean-ups and the things that cover the whole room come first. The others follow from left to right, and the last task at the
-        // end.
+        // The order: clean-ups and very wide things, then the others from left to right, and the last task at the end.
         var decorationObjects = room.AreaDecorationObjects;
         var allButLast = decorationObjects.SkipLast(1).ToList();
         var ground = allButLast.FindAll(IsGround);
@@ -66,7 +65,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
         void BringPeople()
         {
-            room.CharacterDecorationObject.TakePlaces(isDone: _ => true, walks: false);
+            room.CharacterDecorationObject.TakePlaces(isDone: anyTask => true, walks: false);
             room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
             room.Sound("levelcompleteCharacterClap");
         }

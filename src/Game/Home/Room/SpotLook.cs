@@ -31,7 +31,7 @@ public sealed class SpotLook : Sprite
         else Across = (from, to);
     }
 
-    /// <summary>Ends every change of the look.</summary>
+    /// <summary>Resets everything that an animation may have changed.</summary>
     public void PutToRest(bool isVisible)
     {
         Place = RestPlace;

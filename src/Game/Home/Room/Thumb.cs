@@ -22,12 +22,15 @@ public sealed class Thumb : Node
         var crop = spot.Thumb ?? new(spot.X, spot.Y, Math.Max(spot.Width, spot.Height));
         var unit = side / crop.Side;
         IsStill = true;
+        var rightOfMiddle = spot.X - crop.X;
+        // In a room, y counts upward.
+        var belowMiddle = crop.Y - spot.Y;
         var picture = pictures[Math.Clamp(choice, 0, pictures.Count - 1)];
         Add(new Node { Size = Size, Pivot = TopLeft, HidesOverflow = true, Corner = corner })
             .Add(new Sprite(art[content.PictureOf(picture)])
             {
                 Size = new Vector2(spot.Width, spot.Height) * unit,
-                Place = Size / 2 + new Vector2(spot.X - crop.X, crop.Y - spot.Y) * unit,
+                Place = Size / 2 + new Vector2(rightOfMiddle, belowMiddle) * unit,
             });
     }
 }

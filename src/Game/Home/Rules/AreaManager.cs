@@ -4,15 +4,15 @@ using static Dornapel.Game.Home.AssetLoadingEvent;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Holds the room that is shown. Another room replaces it only after it was read without a fault.</summary>
+/// <summary>Holds the room that is shown. A room that can't be read never replaces it.</summary>
 public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log) : BaseInitializableSystem
 {
     public IAssetLoader Source { get; set; } = source;
 
-    /// <summary>Null until the first room is loaded, or if no room of the mode can be.</summary>
+    /// <summary>Null until a room has been loaded.</summary>
     public AreaContent? Active { get; private set; }
 
-    /// <summary>Whether the player is only visiting the room, and will return to the current one.</summary>
+    /// <summary>Whether the player is only visiting the room, and will return to the one that they are working on.</summary>
     public bool IsVisitingArea { get; private set; }
 
     public bool IsLoading { get; private set; }
@@ -78,8 +78,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     }
 
     /// <summary>
-    /// Shows a room. If that fails, a visit changes nothing; otherwise the nearest earlier room that can be loaded stands in. A later
-    /// request replaces one that is under way.
+    /// Shows a room. If it can't be loaded, an earlier one stands in, except for a visit, which then changes nothing. A later request
+    /// replaces one that is under way.
     /// </summary>
     /// <param name="then">Receives whether the requested room is shown.</param>
     public void LoadAreaAsync(AreaId area, bool isVisiting, Action<bool> then)
@@ -131,7 +131,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         log.Debug($"Successfully loaded area {content.Id.Number}");
     }
 
-    // A room before the current one counts as finished, whatever its record says. And every finished task needs a look.
+    // Marks all tasks as finished if the room comes before the current one. Then gives a look to every finished task that lacks one.
     private void CompleteAllTasksInThisArea(AreaContent content)
     {
         var area = content.Id;

@@ -48,7 +48,7 @@ public sealed class AreaSaveData
         if (choice >= 0) TaskChoices.Add(new(task, choice));
     }
 
-    /// <summary>Returns -1 if there is no choice.</summary>
+    /// <summary>Returns -1 if no choice is stored.</summary>
     public int GetTaskChoice(int task) => TaskChoices.Find(made => made.LocalTaskId == task)?.ChoiceIndex ?? -1;
 
     public void MarkIntroductionShown(int area) => AddOnce(ShownIntroductions, area);

@@ -1,13 +1,13 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>A part of the rules of the rooms. The parts are started one after another.</summary>
+/// <summary>A system behind the bakery's rooms. <see cref="InitializerManager"/> starts them one after another.</summary>
 public abstract class BaseInitializableSystem
 {
     public bool IsInitialized { get; private set; }
 
-    internal event Action? Reported;
+    internal event Action? Initialized;
 
-    /// <summary>Starts the system, which reports when it is ready. That may be later.</summary>
+    /// <summary>Starts the system. <see cref="IsInitialized"/> may become true only later.</summary>
     public abstract void Initialize();
 
     public virtual void Reset() => IsInitialized = false;
@@ -15,6 +15,6 @@ public abstract class BaseInitializableSystem
     protected void InitializeDone()
     {
         IsInitialized = true;
-        Reported?.Invoke();
+        Initialized?.Invoke();
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The player's progress in the baker's rooms or in the dog's. The names and the order of the members are stored.</summary>
+/// <summary>The player's progress in the baker's rooms or in the dog's. Saves contain the properties in this order.</summary>
 public sealed class DecorationSaveData
 {
     [JsonPropertyName("areas")]

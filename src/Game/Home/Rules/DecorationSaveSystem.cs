@@ -132,7 +132,8 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     public void SetCurrentArea(int number)
     {
         if (number == CurrentAreaId.Number) return;
-        EnsureAreaExists(CurrentAreaId);
+        var previousArea = CurrentAreaId;
+        EnsureAreaExists(previousArea);
         GetModeData(CurrentMode).CurrentAreaId = number;
         SaveCurrentArea();
         LogDebug("Switched to", CurrentAreaId);
@@ -194,7 +195,7 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         public string Key => key;
         public DecorationSaveData Record { get; set; } = DecorationSaveData.OfNewPlayer();
 
-        /// <summary>The record as it was last read or written.</summary>
+        /// <summary>The record's JSON when it was last loaded or saved.</summary>
         public string Saved { get; set; } = "";
     }
 }

@@ -12,8 +12,8 @@ public interface IAssetLoader
     bool CanLoadAsset(AreaId area);
 
     /// <summary>
-    /// Passes the room's folder or null, exactly once and on the game's thread, but possibly later. Pictures are cached by their path, so
-    /// a new version of a room needs a folder with another name.
+    /// Calls <paramref name="then"/> exactly once, with the room's folder or null. The call comes on the game's thread, but possibly later.
+    /// Pictures are cached by their path, so a new version of a room needs a folder with another name.
     /// </summary>
     void LoadAssetAsync(AreaId area, Action<AssetFiles?> then);
 }

@@ -23,7 +23,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     /// <summary>
     /// Returns false and takes nothing if another task is running, this task is unknown or done, or the player has too few stars.
     /// </summary>
-    /// <param name="onFinish">Receives, exactly once, whether the task was played to its end.</param>
+    /// <param name="onFinish">Called exactly once: with true on completion, with false if the task is refused or cancelled.</param>
     /// <param name="isFree">For testers, who need no stars.</param>
     public bool PlayTask(int taskId, Action<bool>? onFinish = null, bool isFree = false)
     {

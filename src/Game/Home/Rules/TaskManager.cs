@@ -35,7 +35,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     /// <summary>Returns the tasks that may be offered now. <paramref name="tasks"/> must be sorted by number.</summary>
     public static IEnumerable<TaskData> Candidates(IEnumerable<TaskData> tasks, AreaSaveData record) => tasks
         .Where(task => !record.IsTaskCompleted(task.LocalNo) && task.Requirements.All(record.IsTaskCompleted))
-        // The room may not have been checked yet, so a number can be below 1.
+        // A task with ShowOnce ends the list unless all lower numbers are done. In a room with faults, a number may be below 1.
         .TakeWhile(task => !task.ShowOnce || Enumerable.Range(1, Math.Max(0, task.LocalNo - 1)).All(record.IsTaskCompleted));
 
     public TaskData? GetTaskDataByLocalId(int task) => CurrentAreaTasks.FirstOrDefault(data => data.LocalNo == task);
@@ -89,21 +89,21 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         var current = save.CurrentAreaId;
         if (areas.Active is not { } shown)
             log.Warn("TaskManager: No area is currently loaded. Tasks will be loaded when an area is loaded.");
-        // This is normal during a visit.
+        // Another room is shown, which is normal during a visit.
         else if (shown.Id != current)
             log.Debug($"TaskManager: Loaded area ({shown.Id.Number}) doesn't match current area ({current.Number}). "
                 + "Tasks will be loaded when areas match.");
         else if (CurrentAreaTasks.Count == 0) log.Warn($"TaskManager: No tasks found in area {current.Number}");
         else
         {
-            GiveEqualShares(current);
+            RepairShares(current);
             FindAndActivateNextTask();
             OnAreaTasksLoaded.Raise(current);
         }
     }
 
-    // A downloaded room may have other tasks than the table. Then all of its tasks get the same share.
-    private void GiveEqualShares(AreaId area)
+    // The table of shares may not fit the tasks of a downloaded room. Then each task gets the same share of the progress.
+    private void RepairShares(AreaId area)
     {
         var tasks = TasksOf(area);
         if (progressData.TasksOf(area).Order().SequenceEqual(tasks)) return;

@@ -8,13 +8,13 @@ public sealed class AreaTabsScene : UiScene
     {
         string[] names = ["The Corner Bakery", "The Bakehouse", "The Lantern Terrace"];
         var tabs = Enumerable.Range(1, 12).Select(number => new AreaTabController.Tab(
-            number, names[(number - 1) % 3], "characters/BakerHappy", 0.4f, IsJustDownloaded: number == 3,
+            number, names[(number - 1) % 3], "characters/BakerHappy", Progress: 0.4f, IsJustDownloaded: number == 3,
             CanUpdateAreaInfo: number is 3 or 4));
         var updated = 0;
-        var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, number => updated = number));
+        var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, download: number => updated = number));
 
-        Step("update the first room that offers it", () => Tap("Update"));
-        Expect("the third room offers no update", () => updated == 4);
+        Step("press Update", () => Tap("Update"));
+        Expect("room 4 is updated, because the first three rooms never offer an update", () => updated == 4);
         Step("go to the last room", () => list.SnapTo(list.AllAreaTabs[^1]));
         Step("jump up", () => Click(list.TopButton));
         Expect("the list stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);

@@ -10,13 +10,13 @@ public sealed class ChoiceScene : RoomScene
         var page = ShowRoom(area, done: 14);
         var room = page.CurrentAreaDecorationObjectsManager!;
         var fountain = room.GetDecorationObjectByTaskId(14)!;
-        Rooms.Areas.Save.SetSelectedChoice(area, 14, 2);
+        Rooms.Areas.Save.SetSelectedChoice(area, task: 14, choice: 2);
         room.CharacterDecorationObject.IsVisible = false;
         fountain.Task.SetCameraPosition(page.Camera);
         var choice = Ui.Open(new TaskChoiceSelectionUI(
             Ui, Rooms.Areas.Save, room.Content, fountain, mayClose: true, onChoiceConfirmed: _ => { }));
 
-        LetTimePass("the slots come");
+        LetTimePass("the looks to choose from appear");
         Step("try the chocolate", () => Click(choice.ChoiceItems[1]));
         Expect("the look is shown, but not stored yet", () =>
             fountain.GetActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);

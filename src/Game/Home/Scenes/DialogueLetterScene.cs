@@ -6,6 +6,8 @@ public sealed class DialogueLetterScene : RoomScene
     {
         var page = ShowRoom(new(CharType.Character, 3), done: 0);
         var story = page.CurrentAreaDecorationObjectsManager!.Content.Story;
-        page.Dialogues.StartDialogue([.. story.Entries.Where(line => line.StoryBoxType == StoryBoxType.Normal)]);
+        const StoryBoxType letterLine = StoryBoxType.Normal;
+        var letter = story.Entries.Where(line => line.StoryBoxType == letterLine);
+        page.Dialogues.StartDialogue([.. letter]);
     }
 }

@@ -4,9 +4,10 @@ public sealed class EpisodeUnlockScene : EpisodesScene
 {
     protected override void Build()
     {
-        ShowEpisodes(hasSeenIt: false);
+        const int room = 2;
+        ShowEpisodes(hasSeenIt: false, room);
         Soon(() => Episodes.ListItemRect.Offset = 0);
 
-        Expect("the animation is shown only once", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == 2);
+        Expect("the room's unlocking is marked as seen", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == room);
     }
 }

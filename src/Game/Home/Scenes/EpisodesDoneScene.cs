@@ -5,10 +5,12 @@ public sealed class EpisodesDoneScene : EpisodesScene
 {
     protected override void Build()
     {
-        ShowEpisodes(room: 3);
+        const int lastRoom = 3;
+        ShowEpisodes(room: lastRoom);
+        // The player finishes the last room and opens the page again.
         Soon(() =>
         {
-            Rooms.Areas.Save.SetCurrentArea(4);
+            Rooms.Areas.Save.SetCurrentArea(lastRoom + 1);
             Episodes.TaskButtonClick();
         });
 

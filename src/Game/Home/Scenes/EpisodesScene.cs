@@ -15,8 +15,8 @@ public class EpisodesScene : RoomScene
         Expect("one room is finished, one is current, and one is locked", () =>
             Episodes.MansionEpisodeAbouts.Select(card => card.State)
                 .SequenceEqual([ButtonState.Finished, ButtonState.Help, ButtonState.Locked]));
-        Step("look at the pet's", () => Click(Episodes.Switch[CharType.Pet]));
-        Expect("only those are listed", () => Episodes.MansionEpisodeAbouts.All(card => card.Area.Mode == CharType.Pet));
+        Step("look at the pet's rooms", () => Click(Episodes.Switch[CharType.Pet]));
+        Expect("only the pet's rooms are listed", () => Episodes.MansionEpisodeAbouts.All(card => card.Area.Mode == CharType.Pet));
         Step("decorate the first", () => Click(Episodes.MansionEpisodeAbouts.First().Action));
     }
 

@@ -11,8 +11,10 @@ public sealed class HomeBusyScene : RoomScene
     protected override void Build()
     {
         Game.SPrefs.SetInt(DBKeys.Level, 50);
-        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
-        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
+        const int stars = 3;
+        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, stars)]);
+        // The top bar shows all stars at once, instead of counting up to them.
+        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, stars);
         Reach(new(CharType.Character, 2), done: 5);
         Show("season/ButtonSeasonPass", hours: 493, progress: 0.6f);
         Show("races/ButtonChefLeague", hours: 62);
@@ -24,15 +26,16 @@ public sealed class HomeBusyScene : RoomScene
         { PrefersRight = true });
         Show("quests/ButtonWeeklyMenuLocked", hours: 157, progress: 0.6f, isRight: true);
         Show("season/ButtonTaskHunt", hours: 78, isRight: true);
-        var full = 0f;
-        App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = full >= 1, Progress = full }, DoNothing)
+        var savings = 0f;
+        App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = savings >= 1, Progress = savings }, DoNothing)
         { PrefersRight = true });
         App.Sockets.Pages.Add(new(HomePage.Team, () => StandInPages.Make(Ui, HomePage.Team)) { Badge = () => 4 });
         Ui.SceneLayer.Add(App.Home.Make().View);
         var buttons = App.Home.Screen!.SideButtons;
 
-        Step("fill the pig", () => full = 1);
+        Step("fill the pig", () => savings = 1);
         Expect("the pig keeps its place", () => buttons.Right[3].Name == "Pig");
+        // Find scrolls to the button.
         Step("scroll to the pig", () => Click(buttons.Find("Pig")!));
     }
 

@@ -8,7 +8,7 @@ public sealed class HomeLessonTabScene : RoomScene
     protected override void Build()
     {
         Reach(new(CharType.Character, 1), done: 0, stars: 1);
-        var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
+        var home = Ground.Add(new UICanvasController(App, onTabChanged: new(Game.Log)));
         var step = Ui.Open(new LessonStep(Ui, home.Find(nameof(HomePage.Events)), hintText: null, needsPress: true, DoNothing));
 
         LetTimePass("the hand points at the tab");

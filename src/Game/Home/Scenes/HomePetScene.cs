@@ -9,7 +9,7 @@ public sealed class HomePetScene : RoomScene
     {
         Reach(new(CharType.Character, 1), done: 9);
         Reach(new(CharType.Pet, 2), done: 8, stars: 3);
-        Ground.Add(new UICanvasController(App, new(Game.Log)));
+        Ground.Add(new UICanvasController(App, onTabChanged: new(Game.Log)));
         var page = Rooms.RoomPage!;
 
         Step("flick the room", () => Drag(page, -300, 0));

@@ -12,8 +12,10 @@ public sealed class HomeScreenScene : RoomScene
     protected override void Build()
     {
         Game.SPrefs.SetInt(DBKeys.Level, 12);
-        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
-        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
+        const int stars = 3;
+        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, stars)]);
+        // The top bar shows all stars at once, instead of counting up to them.
+        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, stars);
         Reach(new(CharType.Character, 1), done: 9);
         string[] pictures = ["Treasure", "DailyBonus", "Savings", "DailyReward", "StarterPack", "FestiveBag"];
         var shown = pictures.Length;
@@ -30,7 +32,7 @@ public sealed class HomeScreenScene : RoomScene
         Ui.SceneLayer.Add(App.Home.Make().View);
         var screen = App.Home.Screen!;
 
-        Expect("the columns are even", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
+        Expect("each column has three buttons", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
         Step("let more events begin", () => shown = 12);
         Expect("the first buttons have kept their places", () => screen.SideButtons.Left is [{ Name: "Side 0" }, { Name: "Side 2" }, ..]);
         Step("scroll down", () => Click(screen.Find("More buttons")!));

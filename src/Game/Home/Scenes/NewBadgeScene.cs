@@ -10,7 +10,7 @@ public sealed class NewBadgeScene : UiScene
     {
         Game.SPrefs.SetInt(DBKeys.Level, 5);
         var condition = new UIT_OnEventUnlocks(Game);
-        Add(new Vexo_RawImageAnimation(Ui.Art["shell/CoverBackdrop"], new(0.02f)) { Size = Stage.Root.Size }, 540, 960);
+        Add(new Vexo_RawImageAnimation(Ui.Art["shell/CoverBackdrop"], moveSpeedForAxis: new(0.02f)) { Size = Stage.Root.Size }, 540, 960);
         var button = Add(Ui.RoundButton("Events", "ui/Calendar", size: 180), 540, 960);
         var badge = button.Add(new Vexo_NewIndicatorItem(Ui, button, condition));
 

@@ -16,8 +16,8 @@ public sealed class RevealScene : RoomScene
         Step("show the looks", () => Click(view.ChoiceButton));
         Expect("three looks can be changed", () => view.ChoicesThumbs.Count == 3);
         Step("go back", () => Click(view.CloseButton));
-        Expect("only the bubbles close", () => view is { IsOpen: true, ChoicesThumbs.Count: 0 });
+        Expect("the looks are gone, but the view is still open", () => view is { IsOpen: true, ChoicesThumbs.Count: 0 });
         Step("leave", () => Click(view.CloseButton));
-        Expect("a skipped reveal never reports its end", () => heard is ["skip", "choice", "closed"]);
+        Expect("a skipped reveal isn't reported as completed", () => heard is ["skip", "choice", "closed"]);
     }
 }

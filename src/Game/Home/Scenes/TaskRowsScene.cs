@@ -7,8 +7,9 @@ public sealed class TaskRowsScene : RoomScene
     protected override void Build()
     {
         var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).CurrentAreaDecorationObjectsManager!.Content;
+        // Tasks 2 to 4. The player's only star pays for the first of them, but not for the last.
         var rows = new AreaInfo(Rooms.Areas, content).AreaLevelDatas.Skip(1).Take(3)
-            .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, DoNothing)).ToList();
+            .Select(task => new BuildAreaTask(Ui, content, content.GetTaskDataById(task.LevelNumber)!, DoNothing)).ToList();
         Add(new Column(Gap.Small, rows), 540, 960);
 
         Step("press a task that is too expensive", () => Click(rows[2].ButtonDoIt));

@@ -9,6 +9,9 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed class TwoGamesScene : RoomScene
 {
+    /// <summary>The panel takes this date for the day on which a save was last played.</summary>
+    private const string LastPlayed = DBKeys.WelcomeRewardCollectDate;
+
     protected override void Build()
     {
         Reach(new(CharType.Character, 1), done: 11);
@@ -21,12 +24,12 @@ public sealed class TwoGamesScene : RoomScene
         account[DBKeys.Level] = 42;
         account[DBKeys.BuildStorage] = 9;
         account[DBKeys.CoinsStorage] = 6800;
-        account[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-21));
+        account[LastPlayed] = Timers.Text(Game.Days.Now.AddDays(-21));
         var answer = TwoGames.Ask(App, device, account);
 
         Step("choose the account's save", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Your account")));
         Expect("the game continues with it", () => answer is { IsCompleted: true, Result: TwoGames.Choice.Account });
-        device[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-2));
+        device[LastPlayed] = Timers.Text(Game.Days.Now.AddDays(-2));
         Step("sign in again", () => answer = TwoGames.Ask(App, device, account, isAside: true));
         Step("choose the save that was set aside", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Set aside")));
         Expect("the game continues with it", () => answer is { IsCompleted: true, Result: TwoGames.Choice.Device });

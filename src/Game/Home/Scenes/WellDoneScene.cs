@@ -14,7 +14,7 @@ public sealed class WellDoneScene : RoomScene
 
         Step("the photo and the chest appear", () => PassTime(1));
         Step("look into the chest", () => Click(view.Chest));
-        Step("go on", () => view.Advance());
+        Step("go on", () => view.HandlePress());
         Expect("the reward is paid", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && Rooms.Areas.Episodes.Pending is null);
     }
 }

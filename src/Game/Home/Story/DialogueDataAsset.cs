@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The lines of one room, in the order in which they were written.</summary>
+/// <summary>The lines of a <c>story.json</c>, in the order of the file.</summary>
 public sealed partial record DialogueDataAsset(IReadOnlyList<DialogueDataEntry> Entries)
 {
     public IEnumerable<DialogueDataEntry> GetEntriesForArea(int area) => Entries.Where(line => line.Area == area);

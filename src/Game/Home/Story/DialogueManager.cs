@@ -9,7 +9,7 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 {
-    /// <summary>If false, the lines of both modes are spoken, sorted together by their numbers.</summary>
+    /// <summary>If false, a dialogue mixes the lines of the baker's and the dog's room with the same number.</summary>
     public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
 
     /// <summary>Null while nobody speaks.</summary>
@@ -43,7 +43,7 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 
     public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(GetEntriesForAreaAndTask(area, task), then);
 
-    /// <param name="then">Called at once if there are no lines, or if another dialogue is running.</param>
+    /// <param name="then">Called after the last line, or at once if there are no lines or another dialogue is running.</param>
     public void StartDialogue(IReadOnlyList<DialogueDataEntry> lines, Action? then = null)
     {
         if (IsDialogueActive)
@@ -55,7 +55,8 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
         IsDialogueActive = true;
         currentDialogueQueue = new(lines);
         onComplete = then;
-        if (lines.Any(line => line.StoryFlow != StoryFlow.Skip)) OnDialogueStart.Raise();
+        var hasVisibleLines = lines.Any(line => line.StoryFlow != StoryFlow.Skip);
+        if (hasVisibleLines) OnDialogueStart.Raise();
         ProcessNextEntry();
     }
 

@@ -9,7 +9,10 @@ namespace Dornapel.Game.Home;
 /// <summary>A portrait over a text box. The first press finishes the typing of a line, and the next one continues.</summary>
 public sealed class DialogueUI : Popup
 {
-    private const double TypewriterSpeed = 0.02;
+    /// <summary>The box of a letter is called Normal, and the usual one Default.</summary>
+    private const StoryBoxType Letter = StoryBoxType.Normal;
+
+    private const double SecondsPerTypedLetter = 0.02;
     private const double FadeOutDuration = 0.2;
     private const float PortraitSide = 720;
     private const float BoxY = 1632;
@@ -103,7 +106,7 @@ public sealed class DialogueUI : Popup
     private void SetCharacterName(string name) => characterNameText.Words = Texts.NameOf(name);
 
     private void SetDialogueBoxType(StoryBoxType type) =>
-        dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
+        dialogueBoxImage.Picture = Ui.Art[type == Letter ? "story/DialogueBoxLetter" : "story/DialogueBox"];
 
     // If a dialogue begins in the dark, the room must not be visible first.
     private void SetBackgroundColor(bool isBlack)
@@ -135,7 +138,7 @@ public sealed class DialogueUI : Popup
 
         var x = 540 + 190 * ((int)line.CharacterPosition - 1);
         // The writer of a letter is a framed picture, which stands higher so that the box doesn't hide its frame.
-        var foot = PortraitFoot - (line.StoryBoxType == StoryBoxType.Normal ? 80 : 0);
+        var foot = PortraitFoot - (line.StoryBoxType == Letter ? 80 : 0);
         characterImage = portraitArea.Add(Ui.Picture(picture, PortraitSide));
         characterImage.Pivot = new(0.5f, 1);
         characterImage.Place = new(x, PortraitFoot + 420);
@@ -145,7 +148,7 @@ public sealed class DialogueUI : Popup
         var rise = isSad ? characterImage.MoveTo(x, foot, 0.7, AutoEase.CubeOut) : characterImage.MoveTo(x, foot, 0.38, AutoEase.BackOut);
         var motion = rise.FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
-        if (line.StoryBoxType == StoryBoxType.Normal)
+        if (line.StoryBoxType == Letter)
             characterImage.RotateTo(1.5f, 1.6, AutoEase.SineInOut).Then().RotateTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
         else
             characterImage.Begin().Wait(0.7).ScaleTo(1.006f, 1.016f, 1.3, AutoEase.SineInOut).Then()
@@ -158,25 +161,26 @@ public sealed class DialogueUI : Popup
         StopTypewriter();
         var fullDialogueText = Texts.Spoken(line);
         var shown = -1;
-        var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
-        var seconds = line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0;
+        var letterStarts = StringInfo.ParseCombiningCharacters(fullDialogueText);
+        var seconds = line.StoryPlay == StoryPlay.TypeWriter ? (letterStarts.Length + 1) * SecondsPerTypedLetter : 0;
         typing = dialogueText.Begin().Change(seconds, TypewriterEffect, AutoEase.Linear);
-        typing.Then(() => ContinueButton.Content.Children[0].MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
+        var arrow = ContinueButton.Content.Children[0];
+        typing.Then(() => arrow.MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
         if (IsTyping) Clock.Run(PlayTypingSound(typing), Life);
 
         void TypewriterEffect(double share)
         {
-            var count = (int)(share * letters.Length);
+            var count = (int)(share * letterStarts.Length);
             if (count == shown) return;
             shown = count;
-            if (count >= letters.Length)
+            if (count >= letterStarts.Length)
             {
                 dialogueText.Words = fullDialogueText;
                 return;
             }
-            string text = fullDialogueText;
-            var typed = Words.Plain(text[..letters[count]]);
-            var invisible = Words.Plain(text[letters[count]..]).In(Colour.None);
+            string plainText = fullDialogueText;
+            var typed = Words.Plain(plainText[..letterStarts[count]]);
+            var invisible = Words.Plain(plainText[letterStarts[count]..]).In(Colour.None);
             dialogueText.Words = Words.Join(typed, invisible);
         }
 

@@ -4,6 +4,6 @@ public enum StoryBoxType
 {
     Default = 0,
 
-    /// <summary>The text is shown as a letter, in spite of the name.</summary>
+    /// <summary>A letter that somebody has written, in spite of the name.</summary>
     Normal = 1,
 }

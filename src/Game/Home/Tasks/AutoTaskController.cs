@@ -12,7 +12,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
 
     public bool IsProcessingQueue => processing is { IsRunning: true };
 
-    /// <summary>The number of tasks that have left the queue. One of them plays, and the others wait for their turn.</summary>
+    /// <summary>The number of tasks that have left the queue but aren't finished. One of them plays, and the others wait.</summary>
     public int GetActiveTasks => activeTasks.Count;
 
     public Signal<int> OnAutoTaskStarted { get; } = new(log);
@@ -27,7 +27,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
     private Routine? processing;
     private IDisposable? listening;
 
-    /// <summary>Begins or stops to play every task that is offered. The tasks in the queue are played either way.</summary>
+    /// <summary>Sets whether every offered task is queued. Tasks that are in the queue are played either way.</summary>
     public void EnableAutoExecution(bool isEnabled = true)
     {
         listening?.Dispose();
@@ -61,7 +61,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
         return wasListed;
     }
 
-    /// <summary>Queues every open task of the room, even if it isn't on offer yet.</summary>
+    /// <summary>Queues the room's unfinished tasks of all listed types, even tasks that aren't offered yet.</summary>
     public void ExecuteAvailableTasksInArea()
     {
         var available = areas.TaskManager.CurrentAreaTasks.Where(task => ShouldAutoExecuteTask(task.LocalNo)).ToList();

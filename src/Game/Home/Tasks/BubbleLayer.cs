@@ -44,14 +44,17 @@ public sealed class BubbleLayer : RoomScroller
     private void Arrange()
     {
         var placed = new List<RoomBubble>();
-        foreach (var bubble in Children.OfType<RoomBubble>().OrderByDescending(bubble => bubble.Spot.Spot.TIcon.Y))
+        // In a room's files, y counts upwards.
+        var fromTopToBottom = Children.OfType<RoomBubble>().OrderByDescending(bubble => bubble.Spot.Spot.TIcon.Y);
+        foreach (var bubble in fromTopToBottom)
         {
             var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.TIcon));
             var x = Math.Clamp(tip.X, Edge, Width - Edge);
             var y = Math.Clamp(tip.Y, MinY, MaxY);
             bubble.Scale = float.Lerp(1, ScaleAtEdge, Math.Min(1, Math.Abs(tip.X - x) / 160));
 
-            // A bubble moves down to make room for one above it. It does so gradually, so that nothing jumps while the room is dragged.
+            // A bubble moves down to make room for one above it, unless that one is disappearing. The more the two overlap sideways, the
+            // further it moves, so that nothing jumps while the room is dragged.
             foreach (var other in placed.Where(other => other.IsSolid))
             {
                 var overlap = Math.Clamp((BubbleWidth - Math.Abs(other.X - x)) / 80, 0, 1);

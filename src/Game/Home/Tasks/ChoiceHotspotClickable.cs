@@ -7,6 +7,7 @@ namespace Dornapel.Game.Home;
 /// <summary>A bubble with the chosen look of a spot. A press lets the player choose again.</summary>
 public sealed class ChoiceHotspotClickable : RoomBubble
 {
+    // As a number, ThumbPos is -1 for a bubble to the left of its spot, and 1 for one to the right.
     public ChoiceHotspotClickable(Ui ui, AreaContent content, DecorationObject spot, Action pressed)
         : base(spot, new(120 - 60 * (int)spot.Task.ThumbPos, 250), pressed)
     {

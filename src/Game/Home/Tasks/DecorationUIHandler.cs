@@ -52,21 +52,21 @@ public sealed class DecorationUIHandler : RoomOverlay
 
     protected override void Opened()
     {
-        var open = new Life(Life);
+        var whileOpen = new Life(Life);
         var execution = Areas.Execution;
         var hub = Ui.Game.Vexo_GameDelegates;
-        Closed += open.End;
+        Closed += whileOpen.End;
         execution.CallAreaManagerTask = PlayTaskWithChoiceSelection;
-        execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
+        execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, whileOpen), whileOpen);
         hub.RaiseOnChangeTaskView(isOn: true);
-        open.AtEnd(() =>
+        whileOpen.AtEnd(() =>
         {
             execution.CallAreaManagerTask = null;
             execution.FinishCurrentTask();
             hub.RaiseOnChangeTaskView(isOn: false);
         });
 
-        SetProgressBar(0);
+        SetProgressBar(seconds: 0);
         if (Areas.Save.ShouldTriggerIntroduction(Area)) AreaChangeComplete();
         else ShowTasks();
     }
@@ -103,7 +103,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void PlayShowAnimations()
     {
         hint.Shrink(0, 0.15);
-        topPanel.MoveTo(0, TopY, AnimationInDuration, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
+        topPanel.MoveTo(0, TopY, AnimationInDuration, AutoEase.BackOut).Then(() => SetProgressBar(seconds: 0.5));
         Slide(LeftSideButton, isIn: true, wait: 0.1);
         Slide(RightSideButton, isIn: ActiveChoiceList().Count > 0, wait: 0.2);
     }
@@ -118,16 +118,17 @@ public sealed class DecorationUIHandler : RoomOverlay
     /// <summary>Slides a corner button in from its side, or out. It ignores presses while it is out.</summary>
     private void Slide(Button button, bool isIn, double wait = 0)
     {
-        var x = isIn ? 112 : -120;
+        var fromSide = isIn ? 112 : -120;
         button.IsSolid = isIn;
         var seconds = isIn ? AnimationInDuration : AnimationOutDuration;
         Easer? ease = isIn ? AutoEase.BackOut : null;
-        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, ease);
+        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? fromSide : Width - fromSide, button.Y, seconds, ease);
     }
 
     private void PlayHideAnimations(bool topMove)
     {
         if (topMove) topPanel.MoveTo(0, -TopY - 120, AnimationOutDuration);
+        // The player leaves the choice screen by the left button, so it stays.
         Slide(LeftSideButton, isIn: IsChoiceScreenOpen);
         Slide(RightSideButton, isIn: false);
     }
@@ -146,20 +147,19 @@ public sealed class DecorationUIHandler : RoomOverlay
         IsChoiceScreenOpen = true;
         PlayHideAnimations(topMove: true);
         Bubbles.HideThumb();
-        OnChoosing(isChoosing: false);
+        ShowHintAndBackButton(isShown: true);
         AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(0.2, () =>
         {
             AllowPresses();
-            GenerateChoiceIcons(OnChoosing);
+            GenerateChoiceIcons(isChoosing => ShowHintAndBackButton(!isChoosing));
         });
 
-        // While the player chooses a look, the hint and the button are out of the way.
-        void OnChoosing(bool isChoosing)
+        void ShowHintAndBackButton(bool isShown)
         {
-            Slide(LeftSideButton, isIn: !isChoosing);
-            if (isChoosing) hint.Shrink(0, 0.25);
-            else hint.Grow(1, 0.25, AutoEase.BackOut);
+            Slide(LeftSideButton, isIn: isShown);
+            if (isShown) hint.Grow(1, 0.25, AutoEase.BackOut);
+            else hint.Shrink(0, 0.25);
         }
     }
 
@@ -227,8 +227,9 @@ public sealed class DecorationUIHandler : RoomOverlay
             Camera.ZoomCamera(Camera2D.ZoomSoftLimit);
             RoomPage.SkippableMotions.Begin(this).Wait(1.1).Then(() =>
             {
-                if (Areas.Execution.CurrentTask == task) then();
-                else ShowTasks();
+                var hasEndedAlready = Areas.Execution.CurrentTask != task;
+                if (hasEndedAlready) ShowTasks();
+                else then();
             });
         }
     }
@@ -242,9 +243,10 @@ public sealed class DecorationUIHandler : RoomOverlay
         PlayHideAnimations(topMove: true);
     }
 
-    private void OnTaskComplete(TaskData task, Life open)
+    private void OnTaskComplete(TaskData task, Life whileOpen)
     {
-        if (open.HasEnded) return;
+        // Closing the panel completes the running task, but no dialogue follows.
+        if (whileOpen.HasEnded) return;
         RoomPage.Dialogues.StartDialogue(Area, task.LocalNo, () =>
         {
             if (Tasks.IsCurrentAreaComplete) RevealArea();

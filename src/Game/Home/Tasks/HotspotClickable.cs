@@ -51,6 +51,7 @@ public sealed class HotspotClickable : RoomBubble
         ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => SetRedDot(), Life);
         SetRedDot();
 
+        // Shows whether the player can afford the task. Once they have bought it, the bubble keeps its colour.
         void SetRedDot()
         {
             if (!IsEnabled) return;
@@ -68,6 +69,7 @@ public sealed class HotspotClickable : RoomBubble
     /// Lets stars fly one after another from the counter to the bubble. They are paid only at the end; until then, the counter just shows
     /// fewer.
     /// </summary>
+    /// <param name="starAnimationTarget">The star on the counter, where the stars take off.</param>
     /// <param name="pay">Called at the end, to take the stars.</param>
     public void PlayStarDeductionAnimation(SkippableMotions motions, Node starAnimationTarget, Action pay)
     {
@@ -108,6 +110,7 @@ public sealed class HotspotClickable : RoomBubble
         void AnimateStarWithCurve(Node star, float t)
         {
             var rise = 1 - Math.Abs(1 - 2 * t);
+            // The last factor rounds the top of the arc.
             star.Place = Vector2.Lerp(from, to, t) + aside * CurveHeight * rise * (1 + rise - rise * rise);
         }
 

@@ -62,7 +62,7 @@ public sealed class RevealViewController : RoomOverlay
         {
             OnRevealClosed?.Invoke();
             Close();
-            // If the current room is missing, an earlier one stands in. That is no failure.
+            // After a visit, the current room returns. If an earlier one has to stand in for it, done(true) suppresses the error message.
             if (Areas.AreaManager.IsVisitingArea) RoomPage.ChangeBehindCover(done => Areas.ChangeArea(_ => done(true)));
             else Camera.SetDefaultCameraPosition(0.2);
             return;

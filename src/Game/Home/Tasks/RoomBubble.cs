@@ -57,9 +57,9 @@ public abstract class RoomBubble : Control
 
     protected override void PressEnds(Touch touch)
     {
-        var acts = isPressed && Covers(touch.Place);
+        var isClick = isPressed && Covers(touch.Place);
         isPressed = false;
-        if (acts) Press();
+        if (isClick) Press();
     }
 
     protected override void PressBreaks() => isPressed = false;

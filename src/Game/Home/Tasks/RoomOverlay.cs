@@ -45,11 +45,11 @@ public abstract class RoomOverlay : Popup
     /// <param name="closed">Called exactly once, however the panel closes.</param>
     public void OpenOverRoom(Action? closed = null)
     {
-        var staying = new Life(Life);
+        var whileOpen = new Life(Life);
         var screen = RoomPage.App.Home.Screen;
         screen?.MoveCanvasAnimation(clear: true);
-        Closed += staying.End;
-        staying.AtEnd(() =>
+        Closed += whileOpen.End;
+        whileOpen.AtEnd(() =>
         {
             if (screen is { Life.HasEnded: false }) screen.MoveCanvasAnimation(clear: false);
             closed?.Invoke();
@@ -58,7 +58,7 @@ public abstract class RoomOverlay : Popup
     }
 
     /// <summary>Blocks all presses except for skipping.</summary>
-    /// <param name="skip">Called when the player skips. Without it, the running animations are skipped.</param>
+    /// <param name="skip">Called when the player skips. By default, the running animations jump to their end.</param>
     protected void AllowOnlySkipping(Action? skip = null)
     {
         this.skip = skip;
@@ -140,13 +140,14 @@ public abstract class RoomOverlay : Popup
     protected Button BackButton()
     {
         var button = Ui.RoundButton("Close", "ui/Arrow", HidePanel, size: 150);
-        button.Content.Children[0].Stretch = new(-1, 1);
+        var arrow = button.Content.Children[0];
+        arrow.Stretch = new(-1, 1);
         return button;
     }
 
     protected Button PaletteButton(Action press)
     {
-        // The button slides in where the player was pressing to continue a dialogue, so it ignores a press that comes too late.
+        // The button slides in where the player was pressing to continue a dialogue. IsCostly makes it ignore a press meant for that.
         var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164), IsCostly = true };
         button.Content.Add(Ui.Picture("story/Palette", 116));
         button.Pressed += press;

@@ -51,5 +51,5 @@ public sealed class TaskChoiceItem : Button
         selectedIndicator.Shrink(1, AnimationDuration, AutoEase.BackOut);
     }
 
-    private void PlayDeselectAnimation() => Grow(1, AnimationDuration);
+    private void PlayDeselectAnimation() => Shrink(1, AnimationDuration);
 }

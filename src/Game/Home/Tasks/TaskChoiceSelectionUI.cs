@@ -7,7 +7,7 @@ namespace Dornapel.Game.Home;
 /// <summary>The looks of a spot. A selected look is shown in the room at once, and stored by the Done button.</summary>
 public sealed class TaskChoiceSelectionUI : Popup
 {
-    /// <summary>The height in the room, in room units, below which a tray at the bottom of the screen would cover it.</summary>
+    /// <summary>A tray at the bottom of the screen covers whatever is below this height in the room, in room units.</summary>
     private const float HiddenBelow = 570;
 
     public IReadOnlyList<TaskChoiceItem> ChoiceItems { get; }
@@ -23,7 +23,7 @@ public sealed class TaskChoiceSelectionUI : Popup
     private readonly DecorationSaveSystem save;
     private int? confirmed;
 
-    /// <param name="onChoiceConfirmed">Receives the confirmed look exactly once, or null if the player has cancelled.</param>
+    /// <param name="onChoiceConfirmed">Receives the confirmed look exactly once, or null if none was confirmed.</param>
     public TaskChoiceSelectionUI(
         Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> onChoiceConfirmed)
         : base(ui)
@@ -35,9 +35,10 @@ public sealed class TaskChoiceSelectionUI : Popup
         FadeSeconds = 0.3;
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), MaxWidth = 820 });
 
-        // The tray is at the bottom, unless it would cover more than a sixth of the spot there.
         var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
-        choiceContainer.Place = new(540, spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow ? 470 : 1622);
+        // The tray goes to the top if it would otherwise hide more than a sixth of the spot. The spot's Y is its middle, and grows upwards.
+        var isTrayAtTop = spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow;
+        choiceContainer.Place = new(540, isTrayAtTop ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
         DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
         DoneButton.Place = new(500, 404);
@@ -73,7 +74,8 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     protected override double OutEffectAnim() => Body.FadeOut(0.2).Length;
 
-    // The first choice can't be cancelled, because the task has been paid for. Escape then confirms the look that is shown.
+    // The first time, the task has just been paid for and needs a look. So Escape confirms the selected look. If there is none, the caller
+    // takes the first look.
     protected override void OnTryClose()
     {
         if (CancelButton is null) OnDoneButtonClicked();

@@ -57,6 +57,7 @@ public sealed class TaskNotificationButtonHandler : Button
         Caption.Words = ui.Texts[caption];
 
         var availableTasks = tasks.ActiveTasks;
+        // The badge counts all tasks, but only if the player can afford one.
         NotificationBadge.Count = availableTasks.Any(tasks.CanAfford) ? availableTasks.Count : 0;
         particlesForNotification.IsVisible = isNew || NotificationBadge.Count > 0;
     }

@@ -9,8 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The blocks that cover several squares, and the numbers on collectors.</summary>
 internal sealed class BoardBlocks : Node
 {
-    /// <summary>The position of the number relative to the middle of a full-size plate, in squares.</summary>
-    private const double NumberPlace = -0.46;
+    /// <summary>The distance from the middle of a full-size plate down to its number, in squares.</summary>
+    private const double NumberDepth = 0.46;
     private const float NumberSize = 0.6f;
 
     private readonly Level level;
@@ -25,9 +25,10 @@ internal sealed class BoardBlocks : Node
         {
             var (x, y) = collector.Middle;
             var (size, lift) = SquareGroupBlockView.PlateOf(collector);
+            // Rows are counted upwards, so a smaller Y is further down.
             var number = new Label(lettering, "", NumberSize * size * brush.Plan.Square)
             {
-                Place = brush.Plan.PointOf(x, y + lift + NumberPlace * size),
+                Place = brush.Plan.PointOf(x, y + lift - NumberDepth * size),
                 SingleLineWidth = collector.Width * brush.Plan.Square,
                 Outline = Ink.Cocoa,
                 OutlineWidth = 6,

@@ -7,17 +7,17 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The ice on the ground, and the pieces hidden in it.</summary>
 internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 {
-    private const float IceOverPieces = 0.35f;
+    private const float IceOpacityOverPieces = 0.35f;
 
     protected override void Paint(Painter painter)
     {
         if (level.HiddenPieces is not { } hidden) return;
 
-        // Even thin ice would hide the colours of a piece, so most of it is drawn below the piece.
+        // Thin ice is drawn below the pieces, and only faintly above them, so that it doesn't hide their colours.
         DrawIce(ice => ice.Kind.Durability == 1);
         foreach (var piece in hidden.ChocoKulfis)
             if (!hidden.IsHidden(piece)) brush.Draw(painter, piece);
-        DrawIce(ice => ice.Kind.Durability == 1, IceOverPieces, onlyOverPieces: true);
+        DrawIce(ice => ice.Kind.Durability == 1, IceOpacityOverPieces, onlyOverPieces: true);
         DrawIce(ice => ice.Kind.Durability > 1);
 
         void DrawIce(Predicate<BoardCandyObstacleItemModel> isMeant, float opacity = 1, bool onlyOverPieces = false)

@@ -15,6 +15,7 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
     /// <summary>The distance from the middle of a square, in squares.</summary>
     private const double PortalDistance = 0.6;
     private const double ExitDistance = 0.66;
+
     private const float ExitSize = 0.54f;
 
     private readonly List<(MyCandyPortalView End, Picture Mouth)> portals =
@@ -25,12 +26,13 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
         var nod = NodDistance * Math.Sin(level.Clock.Now * 2 * Math.PI / NodSeconds);
         foreach (var (end, mouth) in portals)
         {
-            var edge = end.IsWayIn ? PortalDistance : -PortalDistance;
-            brush.Draw(painter, mouth, end.At(edge));
-            brush.Draw(painter, brush.Pictures["board/PortalArrow"], end.At(edge + nod));
+            var distanceAlongPath = end.IsWayIn ? PortalDistance : -PortalDistance;
+            brush.Draw(painter, mouth, end.At(distanceAlongPath));
+            brush.Draw(painter, brush.Pictures["board/PortalArrow"], end.At(distanceAlongPath + nod));
         }
         foreach (var square in level.Board.GetAllSquares)
         {
+            // Where a belt enters a portal, the portal already has an arrow.
             if (square.Belt is { IsTransporterEnter: false } belt) DrawArrow(painter, belt, 0.5 + nod);
             if (!square.IsExitZone) continue;
             var point = brush.Plan.PointOf(square.Pos.SquareCol, square.Pos.SquareRow - ExitDistance - nod);

@@ -43,13 +43,14 @@ internal sealed class BoardSparks : Node
             Scale = board.Plan.Square / UsualSquare,
             Expected = [.. bursts.Names.Select(name => bursts[name])],
         });
-        particles.Preallocate(Match3CandyPoolManager.InitilizePool(level, bursts));
+        var maxParticles = Match3CandyPoolManager.InitilizePool(level, bursts);
+        particles.Preallocate(maxParticles);
         level.Clock.Run(Glint(), Life);
         level.Events.ClipStarted += ScheduleCues;
         Life.AtEnd(() => level.Events.ClipStarted -= ScheduleCues);
     }
 
-    /// <summary>Whether a clip's cue has an effect: a jump of the board, or a burst, in one colour or in all.</summary>
+    /// <summary>Whether a clip's cue makes the board jump or starts a burst. Some bursts exist once for each colour.</summary>
     public static bool Knows(string cue, BurstLibrary bursts) =>
         Kicks.ContainsKey(cue) || bursts.Has(cue) || bursts.Has($"{cue}.{DropItemType.RedColor}");
 
@@ -58,6 +59,7 @@ internal sealed class BoardSparks : Node
         for (var i = trails.Count - 1; i >= 0; i--)
         {
             var (shower, item, playing) = trails[i];
+            // The trail of an effect lasts until the effect has gone, even if its clip ends earlier.
             var isOver = !playing.IsRunning && item is not Effect;
             if (!isOver && PlaceOf(item) is { } place)
             {
@@ -80,7 +82,7 @@ internal sealed class BoardSparks : Node
             var hasFreeSweet = level.Board.ValidatePosition(pos) && level.Board[pos] is { Drop: not null, HasObstacleItem: false };
             if (!level.IsAtRest || !hasFreeSweet) continue;
 
-            // The glint is at the upper left, where the light falls on the sweet.
+            // The light falls on the upper left of the sweet. Rows are counted from the bottom.
             var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
             particles.Play(bursts["Glint"], place.X, place.Y);
         }
@@ -119,7 +121,7 @@ internal sealed class BoardSparks : Node
 
     private void ShakeCamera(float squares, double seconds) => board.Begin().Shake(squares * board.Plan.Square, seconds);
 
-    /// <summary>Returns the burst in the colour of the sweet, if there is one.</summary>
+    /// <summary>Returns the name of the cue's burst in the colour of the sweet, or the cue itself if there is no such burst.</summary>
     private string NameFor(string cue, BoardItem item)
     {
         var look = item switch
@@ -133,7 +135,7 @@ internal sealed class BoardSparks : Node
         return bursts.Has(coloured) ? coloured : cue;
     }
 
-    /// <summary>Returns the place in the units of the particles, or null for an item that can't be seen any more.</summary>
+    /// <summary>Returns the place in the units of the particles, or null for an item that isn't on the board any more.</summary>
     private Vector2? PlaceOf(BoardItem item) =>
         SquareOf(item) is { } square ? board.Plan.PointOf(square.X, square.Y) / particles.Scale : null;
 
@@ -142,6 +144,7 @@ internal sealed class BoardSparks : Node
         switch (item)
         {
             case GoalFlight:
+                // It flies above the board, with a tail of its own.
                 return null;
             case Effect effect:
                 return level.Effects.Contains(effect) ? effect.Motion?.At(level.Clock.Now) ?? effect.Place : null;

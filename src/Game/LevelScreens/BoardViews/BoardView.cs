@@ -22,7 +22,7 @@ public sealed class BoardView : Control, IBoardControl
     private const int MinSquares = 8;
 
     /// <summary>A board with machines on top is moved down by this many squares.</summary>
-    private const float RoofShift = 0.25f;
+    private const float MachineShift = 0.25f;
 
     private readonly Level level;
     private readonly Stage stage;
@@ -41,11 +41,11 @@ public sealed class BoardView : Control, IBoardControl
 
         var columns = level.Board.BoardBaseAreas.Max(area => area.Columns);
         var rows = level.Board.BoardBaseAreas.Max(area => area.Rows);
-        var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
-        var square = BoardPlan.Fit(Math.Max(columns, MinSquares), Math.Max(rows + roofs, MinSquares), space).Square;
+        var machineRows = IsGeneratorOffsetExists(rows) ? 1 : 0;
+        var square = BoardPlan.Fit(Math.Max(columns, MinSquares), Math.Max(rows + machineRows, MinSquares), space).Square;
         Plan = new(level.Board.Width, level.Board.Height, square);
         Size = new Vector2(columns, rows) * square;
-        Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);
+        Pivot = new(0.5f, 0.5f - machineRows * MachineShift / rows);
 
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         var mask = areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : null;

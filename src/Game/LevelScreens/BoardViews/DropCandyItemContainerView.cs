@@ -60,7 +60,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     }
 
     /// <summary>Whether the effect falls into a portal. It is cut off at the portal's mouth.</summary>
-    public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
+    public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion { IsIntoPortal: true } };
 
     private static int FromTopLeft(DropCandyItemContainerModel first, DropCandyItemContainerModel second) =>
         (-first.Home.SquareRow, first.Home.SquareCol).CompareTo((-second.Home.SquareRow, second.Home.SquareCol));
@@ -87,11 +87,11 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private void Draw(Painter painter, DropCandyItemContainerModel container)
     {
         var entrance = EntranceOf(container);
-        if (entrance is { } square) ClipAbove(painter, square.X, square.Y);
+        if (entrance is { } square) BeginClipBelow(painter, square.X, square.Y);
         var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(PressScale());
 
-        // Ice and jelly are drawn behind their sweet, except for a gleam, because a colour seen through another one turns grey.
+        // Ice and jelly are drawn behind their sweet, because they would turn it grey. Only their gleam is drawn in front.
         var top = container.PriorObstacle;
         var gleam = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
         if (gleam is not null) brush.Draw(painter, top!, Idling(top!, stance));
@@ -183,7 +183,9 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         return 1 + (PressedScale - 1) * (float)progress;
     }
 
-    /// <summary>Returns the square through which a piece is entering the board. The part above that square is cut off.</summary>
+    /// <summary>
+    /// Returns the square from which a piece is entering the board, or null. Only the part that has left that square is visible.
+    /// </summary>
     private (double X, double Y)? EntranceOf(DropCandyItemContainerModel container)
     {
         if (container.Motion is not FallMotion motion || motion.EndsAt <= level.Clock.Now) return null;
@@ -193,7 +195,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         return isEntrance ? motion.From : null;
     }
 
-    private void ClipAbove(Painter painter, double column, double row)
+    private void BeginClipBelow(Painter painter, double column, double row)
     {
         var corner = brush.Plan.PointOf(column - 1.5, row - 0.5);
         painter.BeginClip(corner.X, corner.Y, 3 * brush.Plan.Square, brush.Plan.Size.Y);

@@ -7,15 +7,15 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Keeps pictures and particles ready that the next moves may need. It draws nothing.</summary>
+/// <summary>Keeps pictures ready for the next moves, and counts the particles to prepare. It draws nothing.</summary>
 internal sealed class Match3CandyPoolManager : Node
 {
     private static readonly string[] OtherPictures =
         ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow",
             "effects/GlowYellow", "board/TileShine"];
 
-    /// <summary>The families whose crumbs share a pool, and the largest number of obstacles in each pool.</summary>
-    private static readonly (string Name, int Cap, ObstacleItemType[] Families)[] EffectPools =
+    /// <summary>The obstacle families that burst into the same crumbs, and the maximum number of obstacles to prepare for.</summary>
+    private static readonly (string Name, int MaxObstacles, ObstacleItemType[] Families)[] EffectPools =
     [
         ("IceParticle", 50, [IceLayer1]),
         ("SimpleBoxParticle", 50, [SimpleBox1]),
@@ -47,7 +47,7 @@ internal sealed class Match3CandyPoolManager : Node
         pictures = [.. drops.Concat(layers).Concat(OtherPictures.Select(name => brush.Pictures[name])).Distinct()];
     }
 
-    /// <summary>Returns the number of particles that fly when all sweets and obstacles burst at once, up to the caps.</summary>
+    /// <summary>Returns the number of particles that fly when all sweets and obstacles burst at once, up to the limits above.</summary>
     public static int InitilizePool(Level level, BurstLibrary bursts)
     {
         var squares = level.Board.GetAllSquares.Where(square => square.IsBase).ToList();
@@ -56,14 +56,15 @@ internal sealed class Match3CandyPoolManager : Node
             .ToLookup(obstacle => obstacle.Kind.Family);
         var ropes = Math.Min(MaxRopes, squares.Sum(square => int.PopCount((int)square.BreakableRopes)));
 
+        // The red sweet stands for all colours.
         var sweetCrumbs = squares.Count * Crumbs($"{DropItemType.RedColor}", State.Destroy);
         var obstacleCrumbs = EffectPools.Sum(InitilizeObstacleParticlePool);
         var ropeCrumbs = ropes > 0 ? ropes * Crumbs("BreakableRope", State.Break) : 0;
         return sweetCrumbs + obstacleCrumbs + ropeCrumbs;
 
-        int InitilizeObstacleParticlePool((string Name, int Cap, ObstacleItemType[] Families) pool)
+        int InitilizeObstacleParticlePool((string Name, int MaxObstacles, ObstacleItemType[] Families) pool)
         {
-            var count = Math.Min(pool.Cap, pool.Families.Sum(family => obstacleAmounts[family].Count()));
+            var count = Math.Min(pool.MaxObstacles, pool.Families.Sum(family => obstacleAmounts[family].Count()));
             if (count == 0) return 0;
             var crumbsOfOne = Crumbs($"{pool.Families[0]}", State.Break);
             if (crumbsOfOne == 0) level.Log.Error($"InitilizeObstacleParticlePool :: Missing Particles{pool.Name}");
@@ -79,7 +80,7 @@ internal sealed class Match3CandyPoolManager : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var picture in pictures) painter.Keep(picture, squareSide, squareSide);
+        foreach (var picture in pictures) painter.Prepare(picture, squareSide, squareSide);
     }
 
     private static HashSet<ObstacleItemType> LayersBelow(ObstacleKind kind)
@@ -87,7 +88,7 @@ internal sealed class Match3CandyPoolManager : Node
         var layers = new HashSet<ObstacleItemType>();
         var type = kind.DecreasedType;
 
-        // Some obstacles open and shut again and again, so the layer below their last one is the first.
+        // An obstacle that opens and shuts again and again comes back to an earlier layer. Add then returns false.
         while (type != ObstacleItemType.None && layers.Add(type)) type = ObstacleKinds.Get(type).DecreasedType;
         return layers;
     }

@@ -10,7 +10,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class MultiBoardMaskHandler : Node
 {
     /// <summary>The visible margin around the board, in squares. Exits and machines stand there.</summary>
-    private const float Frame = 0.5f;
+    private const float Margin = 0.5f;
 
     /// <summary>The visible part of a neighbouring area, in squares.</summary>
     private const float Seam = 0.1f;
@@ -48,10 +48,10 @@ internal sealed class MultiBoardMaskHandler : Node
         this.areas = areas;
         this.sheet = sheet;
         this.plan = plan;
-        var frame = new Vector2(Frame * plan.Square);
-        Size = areaSize + 2 * frame;
+        var margin = new Vector2(Margin * plan.Square);
+        Size = areaSize + 2 * margin;
         Pivot = TopLeft;
-        Place = -frame;
+        Place = -margin;
         window = Add(new Node { Pivot = TopLeft, HidesOverflow = true, Corner = Rounding * plan.Square });
         inside = window.Add(new Node { Size = Size, Pivot = TopLeft });
         inside.Add(sheet);
@@ -64,7 +64,7 @@ internal sealed class MultiBoardMaskHandler : Node
         var area = level.Board.ActiveArea;
         var now = level.Clock.Now;
         var (x, y) = areas.Slide?.At(now) ?? area.StartPosition.ToVector2();
-        sheet.Place = new Vector2(Frame * plan.Square, Height - Frame * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
+        sheet.Place = new Vector2(Margin * plan.Square, Height - Margin * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
         Sky.Place = sheet.Place;
 
         // While the board slides, none of it is dark, because the dark part would hang over the shelf and the room like a bar.
@@ -105,8 +105,8 @@ internal sealed class MultiBoardMaskHandler : Node
             var isBelow = row < area.StartPosition.SquareRow;
             var top = isBelow ? light.W + Away : 0;
             var bottom = isBelow ? Height + 2 * Away : light.Y + Away;
-            var left = columns[0] + Frame - BoardPlan.Frame;
-            var right = columns[^1] + 1 + Frame + BoardPlan.Frame;
+            var left = columns[0] + Margin - BoardPlan.Frame;
+            var right = columns[^1] + 1 + Margin + BoardPlan.Frame;
             yield return new(0, top, left * plan.Square + Away, bottom - top);
             yield return new(right * plan.Square + Away, top, Width + 2 * Away, bottom - top);
         }
@@ -121,7 +121,7 @@ internal sealed class MultiBoardMaskHandler : Node
     private Vector4 SlideWindow => new Vector4(
         Width - BetweenShelves.X, Height - BetweenShelves.Y, Width + BetweenShelves.X, Height + BetweenShelves.Y) / 2;
 
-    private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, isTouched => (isTouched ? Seam : Frame) * plan.Square);
+    private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, isTouched => (isTouched ? Seam : Margin) * plan.Square);
 
     /// <summary>
     /// Returns the bright part. It reaches a little beyond the visible part of the next area, or its edge would be a thin dark line.
@@ -135,13 +135,13 @@ internal sealed class MultiBoardMaskHandler : Node
     {
         var start = area.StartPosition;
         var end = area.EndPosition;
-        var x = Frame * plan.Square;
-        var y = Height - Frame * plan.Square;
+        var x = Margin * plan.Square;
+        var y = Height - Margin * plan.Square;
         return new(
             x - reach(IsTouched(-1, 0)), y - area.Rows * plan.Square - reach(IsTouched(0, 1)),
             x + area.Columns * plan.Square + reach(IsTouched(1, 0)), y + reach(IsTouched(0, -1)));
 
-        bool IsTouched(int right, int up) => level.Board.BoardBaseAreas.Any(other => other.Index > 0 && other.Index != area.Index
+        bool IsTouched(int right, int up) => level.Board.BoardBaseAreas.Any(other => other.Index != area.Index
             && other.StartPosition.SquareCol <= end.SquareCol + right && other.EndPosition.SquareCol >= start.SquareCol + right
             && other.StartPosition.SquareRow <= end.SquareRow + up && other.EndPosition.SquareRow >= start.SquareRow + up);
     }

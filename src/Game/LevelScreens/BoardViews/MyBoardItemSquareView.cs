@@ -14,7 +14,7 @@ internal sealed class MyBoardItemSquareView : Node
 
     private readonly Level level;
     private readonly BoardBrush brush;
-    private readonly List<(MyBoardItemSquarePosition Pos, double Since, double From)> lit = [];
+    private readonly List<(MyBoardItemSquarePosition Pos, double Since, double StartLight)> lit = [];
 
     public MyBoardItemSquareView(Level level, BoardBrush brush)
     {
@@ -28,23 +28,23 @@ internal sealed class MyBoardItemSquareView : Node
     {
         for (var i = lit.Count - 1; i >= 0; i--)
         {
-            var (pos, since, from) = lit[i];
+            var (pos, since, startLight) = lit[i];
             if (level.Clock.Now - since >= 2 * FadeTime) lit.RemoveAt(i);
-            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, MaxLight * (float)LightOf(since, from));
+            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, MaxLight * (float)LightOf(since, startLight));
         }
     }
 
-    private double LightOf(double since, double from)
+    private double LightOf(double since, double startLight)
     {
         // The first fade lights the tile up, and the second darkens it again.
         var fades = (level.Clock.Now - since) / FadeTime;
-        return fades < 1 ? double.Lerp(from, 1, AutoEase.CubeOut(fades)) : 1 - AutoEase.CubeIn(Math.Min(1, fades - 1));
+        return fades < 1 ? double.Lerp(startLight, 1, AutoEase.CubeOut(fades)) : 1 - AutoEase.CubeIn(Math.Min(1, fades - 1));
     }
 
     private void AnimateShine(MyBoardItemSquarePosition pos)
     {
         var index = lit.FindIndex(square => square.Pos == pos);
-        var next = (pos, level.Clock.Now, index < 0 ? 0 : LightOf(lit[index].Since, lit[index].From));
+        var next = (pos, level.Clock.Now, index < 0 ? 0 : LightOf(lit[index].Since, lit[index].StartLight));
         if (index < 0) lit.Add(next);
         else lit[index] = next;
     }

@@ -17,12 +17,15 @@ internal sealed class MyBoardSquaresView(Level level, BoardBrush brush) : Node
             Draw(isOdd ? "board/TileAlternate" : "board/Tile", square.Pos.SquareCol, square.Pos.SquareRow);
         }
         foreach (var square in level.Board.GetAllSquares)
-            if (MyCandySquareBorderView.At(square.Pos, pos => level.Board[pos].IsBase) is { IsInside: true })
+        {
+            var upperRightCorner = MyCandySquareBorderView.At(square.Pos, pos => level.Board[pos].IsBase);
+            if (upperRightCorner is { IsInside: true })
                 Draw("board/BorderInside", square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
+        }
         foreach (var square in level.Board.GetAllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
         foreach (var end in MyCandyPortalView.Find(level))
-            brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(0).Turned(end.IsWayIn ? 0 : 180));
+            brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(beyond: 0).Turned(end.IsWayIn ? 0 : 180));
 
         void Draw(string picture, double x, double y) => brush.Draw(painter, picture, x, y);
     }

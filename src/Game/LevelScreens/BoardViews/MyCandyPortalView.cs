@@ -4,7 +4,7 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>One end of a portal, for falling pieces or for a belt. Both ends have the same colour.</summary>
-/// <param name="Turn">The direction of the path through the portal, in degrees from straight down.</param>
+/// <param name="Turn">The direction of the path through the portal, in degrees counter-clockwise from straight down.</param>
 /// <param name="Colour">The number in the names of its pictures.</param>
 internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos, bool IsWayIn, float Turn, int Colour)
 {
@@ -34,7 +34,7 @@ internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos,
     /// <summary>Returns a place on the path through the portal, this many squares beyond the middle of its square.</summary>
     public Stance At(double beyond)
     {
-        var (sin, cos) = Math.SinCos(Turn * Math.PI / 180);
-        return Stance.At(Pos.SquareCol + sin * beyond, Pos.SquareRow - cos * beyond) with { Turn = Turn };
+        var (right, down) = Math.SinCos(Turn * Math.PI / 180);
+        return Stance.At(Pos.SquareCol + right * beyond, Pos.SquareRow - down * beyond) with { Turn = Turn };
     }
 }

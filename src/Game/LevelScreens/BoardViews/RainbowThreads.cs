@@ -9,10 +9,10 @@ using Motion = Dornapel.Game.Board.Motion;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The threads of a rainbow or of the glove. Each holds its sweet and grows brighter, and all snap when the sweets go.</summary>
+/// <summary>The threads of a rainbow or of the glove. Each holds its sweet and grows thicker, and all snap when the sweets go.</summary>
 internal sealed class RainbowThreads : Node
 {
-    private const double OpenSeconds = 0.3;
+    private const double RaysOpenSeconds = 0.3;
     private const double SnapSeconds = 0.14;
 
     /// <summary>The time that a ring takes to close around a caught sweet.</summary>
@@ -21,9 +21,12 @@ internal sealed class RainbowThreads : Node
     /// <summary>The thickness of a thread, in squares.</summary>
     private const float Thickness = 0.32f;
 
-    /// <summary>The size of the rays around the rainbow, and of the ring that closes around a sweet, in squares.</summary>
+    /// <summary>The size of the rays around the rainbow, in squares.</summary>
     private const float RaysSize = 4.5f;
-    private const float RingSize = 1.7f;
+
+    /// <summary>The size of the ring before it closes around a sweet, in squares.</summary>
+    private const float OpenRingSize = 1.7f;
+    private const float ClosedRingSize = 1.25f;
 
     /// <summary>The speed of the spark that runs along a thread, in squares a second.</summary>
     private const double SparkSpeed = 9;
@@ -50,10 +53,10 @@ internal sealed class RainbowThreads : Node
     {
         var now = level.Clock.Now;
         var square = brush.Plan.Square;
-        painter.Keep(brush.Pictures["effects/Beam"], square, square);
-        painter.Keep(brush.Pictures["effects/Sparkle"], square, square);
-        painter.Keep(brush.Pictures["effects/Ring"], square, square);
-        painter.Keep(brush.Pictures["effects/RainbowRays"], RaysSize * square, RaysSize * square);
+        painter.Prepare(brush.Pictures["effects/Beam"], square, square);
+        painter.Prepare(brush.Pictures["effects/Sparkle"], square, square);
+        painter.Prepare(brush.Pictures["effects/Ring"], square, square);
+        painter.Prepare(brush.Pictures["effects/RainbowRays"], RaysSize * square, RaysSize * square);
         foreach (var effect in level.Effects)
             if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } playing })
                 DrawRays(painter, effect, now - playing.StartedAt);
@@ -71,7 +74,7 @@ internal sealed class RainbowThreads : Node
     {
         var place = brush.Plan.PointOf(rainbow.Place.X, rainbow.Place.Y);
         var side = RaysSize * brush.Plan.Square;
-        var scale = (float)AutoEase.BackOut(Math.Min(1, age / OpenSeconds));
+        var scale = (float)AutoEase.BackOut(Math.Min(1, age / RaysOpenSeconds));
         painter.Draw(brush.Pictures["effects/RainbowRays"], place.X, place.Y, side, side, scale, scale, (float)age * 220, isMoving: true);
     }
 
@@ -98,7 +101,7 @@ internal sealed class RainbowThreads : Node
         var heldFor = now - thread.EndsAt;
         var spark = heldFor <= 0 ? 1 : (float)(heldFor * SparkSpeed / Math.Max(1, length) % 1);
         Put("effects/Sparkle", tail + direction * spark, 0.6f, 0.6f, (float)now * 300);
-        var ring = float.Lerp(RingSize, 1.25f, (float)Math.Min(1, heldFor / RingSeconds));
+        var ring = float.Lerp(OpenRingSize, ClosedRingSize, (float)Math.Min(1, heldFor / RingSeconds));
         if (heldFor > 0) Put("effects/Ring", head, ring, ring, angle: 0, colour);
 
         void Put(string picture, Vector2 place, float scaleX, float scaleY, float angle, Colour tint = default) =>

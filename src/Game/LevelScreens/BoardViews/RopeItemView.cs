@@ -39,17 +39,21 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
         {
             for (var column = -1; column < board.Width; column++)
             {
-                var pos = new MyBoardItemSquarePosition(column, row);
+                // The four squares around the joint.
+                var bottomLeft = new MyBoardItemSquarePosition(column, row);
+                var bottomRight = bottomLeft + Right;
+                var topLeft = bottomLeft + Up;
+                var topRight = bottomLeft + TopRight;
                 var piece = RopeConnectingItemView.Of(
-                    down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight),
-                    up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
+                    down: IsRopeBetween(bottomLeft, bottomRight), right: IsRopeBetween(bottomRight, topRight),
+                    up: IsRopeBetween(topRight, topLeft), left: IsRopeBetween(topLeft, bottomLeft));
                 if (piece is not { } joint) continue;
                 var size = joint.Piece == RopeConnectingItemView.End ? Thickness : JointSize;
                 Put(joint.Piece, column + 0.5, row + 0.5, size, size, joint.Turn);
             }
         }
 
-        bool Has(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+        bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
             isBreakable ? board.IsBreakableRopeBlockingBetween(a, b) : board.IsRopeBlockingBetween(a, b);
 
         // The rope itself is the piece without a name.

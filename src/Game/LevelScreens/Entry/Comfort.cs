@@ -14,7 +14,7 @@ public sealed class Comfort : Node
     private const int BakerLines = 12;
     private const int DogLines = 8;
 
-    /// <param name="number">Even numbers show the baker, and odd ones the dog. The next number has other words.</param>
+    /// <param name="number">Chooses the speaker and the words. Even numbers show the baker, and odd ones the dog.</param>
     public Comfort(Ui ui, int number)
     {
         var isDog = number % 2 == 1;

@@ -8,7 +8,7 @@ public sealed class ComingSoonLevelPopup : Dialog
 {
     public ComingSoonLevelPopup(Ui ui) : base(ui, ui.Texts["LastLevel/Title"])
     {
-        SetFigure("characters/ChefClap", 560, hidden: 40);
+        SetFigure("characters/ChefClap", 560, hiddenHeight: 40);
         Content.Put(ui.Text(Texts["LastLevel/Text"], TypeSize.Large), ui.MainButton(Texts["Button/AllRight"], Close));
     }
 }

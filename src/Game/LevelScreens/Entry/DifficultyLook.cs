@@ -47,7 +47,7 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
     }
 
     /// <summary>Returns the difficulty's name on a golden plate.</summary>
-    public Row? MakeTag(Ui ui) => Tag.Length == 0 ? null : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small))
+    public Row? MakeTag(Ui ui) => Tag.Length == 0 ? null : new(Gap.None, ui.Text(ui.Texts[Tag], TypeSize.Small))
     {
         Ground = ui.Art["ui/ButtonGold"],
         Height = 68,

@@ -22,11 +22,12 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     /// <summary>Whether the player wanted to play, but has no life left.</summary>
     public bool LacksLives { get; private set; }
 
+    /// <summary>Raised when the player has received the reward for the advertisement.</summary>
     public event Action? AdPaid;
 
     public TextButton PlayButton { get; }
 
-    /// <summary>Null if there is no reward for an advertisement.</summary>
+    /// <summary>Null if no advertisement is offered.</summary>
     public TextButton? WatchAdPlayButton { get; }
 
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
@@ -40,7 +41,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     /// <summary>The boosters of the player's streak, if it brings any.</summary>
     private readonly BoosterRushStrip? boosterAlterNative;
 
-    /// <summary>The boosters that might help after many losses. They move until the player presses one.</summary>
+    /// <summary>The boosters that might help after many losses. They move until the player presses any booster.</summary>
     private readonly IReadOnlyList<LevelEnterBoosterItem> recommended;
 
     /// <param name="randomBoosters">One of these boosters is offered for an advertisement.</param>
@@ -61,6 +62,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
 
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
+        // The start boosters are all introduced in one level, and are free in it.
         var areBoostersNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
         recommended = usable.FindAll(item => !areBoostersNew && item.BoosterType == advice);
@@ -68,7 +70,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             : areBoostersNew ? "New"
             : recommended.Count > 0 ? "Advice"
             : "Choose";
-        var offersHelp = heading is "Advice" or "Choose" && match3Mode;
+        var offersHelp = match3Mode && heading is "Advice" or "Choose";
         var invitation = Texts[offersHelp ? "Lost/TakeHelp" : $"Boosters/{heading}"];
         var info = Caption(invitation);
         foreach (var item in Boosters)
@@ -84,7 +86,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (this.watchReward is { } gift && Ui.Ads.IsReady)
         {
             var randomBoosterImg = Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType));
-            WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 280, 132);
+            WatchAdPlayButton = Ui.AdButton(Words.Join(["+", randomBoosterImg]), this, width: 280, height: 132);
         }
 
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
@@ -100,15 +102,15 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (BoosterRushStrip.FindStreak(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
             boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
-        // The emblem hangs above the panel, and not behind its edge like a figure.
-        if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
+        // The emblem floats above the panel instead of standing behind it.
+        if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hiddenHeight: -40);
         var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
         var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
         var lives = match3Mode && costsLife
-            ? new LivesRow(Ui, app.Game.HeartRefillTimer, hasCostLife: !app.SceneController.startedLevelWithUnlimitedLife) : null;
+            ? new LivesRow(Ui, app.Game.HeartRefillTimer, wasLifeLost: !app.SceneController.startedLevelWithUnlimitedLife) : null;
         Content.Put(tag, lives, Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), boosterAlterNative);
@@ -128,8 +130,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public void WatchAds()
     {
         if (Ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1)) return;
-        CloseWithoutLives();
+        CloseIfOutOfLives();
         if (LacksLives) return;
+        // The statistics know the two offers by these old names.
         Ui.Ads.ShowRewardedAd(this, shown: null, currentBooster is null ? WatchAdTypes.DailyQuest : WatchAdTypes.LevelExtraMoveFromPlay);
     }
 
@@ -171,7 +174,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         return caption;
     }
 
-    private void CloseWithoutLives()
+    private void CloseIfOutOfLives()
     {
         LacksLives = costsLife && !Ui.Game.HeartRefillTimer.CanPlay;
         if (LacksLives) Close();
@@ -185,7 +188,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private void StartGame()
     {
         if (!IsOpen) return;
-        CloseWithoutLives();
+        CloseIfOutOfLives();
         if (LacksLives) return;
         Selection = new();
         foreach (var item in Boosters.Where(item => item.IsSelected || item.IsUnlimited)) Selection.Add(item.BoosterType, item.IsUnlimited);

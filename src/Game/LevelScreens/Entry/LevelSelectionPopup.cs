@@ -58,7 +58,7 @@ public sealed class LevelSelectionPopup : Dialog
     {
         var difficulty = app.GetActiveLevelDifficulty(number);
         var isEasy = difficulty == CandyLevelDifficulty.EasyLevel;
-        var item = Ui.SmallButton($"{number}", () => pick(number), isEasy ? Tint.Green : Tint.Red, 142);
+        var item = Ui.SmallButton($"{number}", () => pick(number), isEasy ? Tint.Green : Tint.Red, width: 142);
         if (!isEasy) item.Add(Ui.Heading($"{difficulty}".Replace("Level", "", StringComparison.Ordinal), 26)).Anchor = new(0.5f, 0.96f);
         if (number == app.Levels.GetMaxLevelCount()) item.Add(Ui.Heading("Max", 26)).Anchor = new(0.5f, 0);
         item.IsEnabled = app.Levels.IsPlayable(number);

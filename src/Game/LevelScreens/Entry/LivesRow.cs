@@ -12,7 +12,7 @@ public sealed class LivesRow : Row
 {
     private const float HeartSize = 80;
 
-    public LivesRow(Ui ui, HeartRefillTimer lives, bool hasCostLife) : base(Gap.Tiny)
+    public LivesRow(Ui ui, HeartRefillTimer lives, bool wasLifeLost) : base(Gap.Tiny)
     {
         if (lives.IsUnlimited)
         {
@@ -24,7 +24,7 @@ public sealed class LivesRow : Row
         {
             var heart = ui.Picture(number < lives.GetLife ? "rewards/Life" : "shop/LifeEmpty", HeartSize);
             Add(heart);
-            if (number != lives.GetLife || !hasCostLife) continue;
+            if (number != lives.GetLife || !wasLifeLost) continue;
             heart.Clock = ui.Stage.Clocks.Real;
             heart.Add(new Sprite(ui.Art["rewards/Life"]) { Size = heart.Size, Anchor = new(0.5f) })
                 .Begin().Wait(0.6).Then().Grow(1.3f, 0.15).Then().Shrink(1, 0.15).Then().FadeOut(0.5);

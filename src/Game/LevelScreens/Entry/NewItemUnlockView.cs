@@ -11,7 +11,10 @@ internal sealed class NewItemUnlockView : Row
 {
     /// <summary>The number of levels to look ahead.</summary>
     private const int showUpToLevel = 5;
+
+    /// <summary>The key of the text "New item in level 12".</summary>
     private const string NewCandyUnlockText = "New Item After Lv-";
+
     private const string messageTextCurrentLevelFormat = "New Item In This Level";
     private const float SwingDegrees = 1.5f;
     private const double SwingSeconds = 1.6;

@@ -14,10 +14,10 @@ public sealed class TargetPanel : Row
     /// <summary>The number of goals in one line, for every panel that shows goals.</summary>
     internal static int GoalsPerLine(int goals) => goals > 3 ? (goals + 1) / 2 : goals;
 
-    /// <param name="goals">If there are none, the panel shows coins as the goal.</param>
+    /// <param name="goals">If there are none, the panel shows coins as the goal, without an amount.</param>
     public TargetPanel(
         Ui ui, IReadOnlyList<(Match3TargetItemEnum Type, int Amount)> goals, CandyLevelData? level, DifficultyLook? look = null)
-        : base(0)
+        : base(spacing: 0)
     {
         FillsWidth = true;
         Padding = new(Gap.Small, Gap.Medium - 6);
@@ -31,12 +31,15 @@ public sealed class TargetPanel : Row
         }
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
         var isOneLine = GoalsPerLine(goals.Count) == goals.Count;
-        MaxPerLine = isOneLine ? 0 : GoalsPerLine(goals.Count);
+        if (!isOneLine) MaxPerLine = GoalsPerLine(goals.Count);
         var width = Math.Min(MaxGoalWidth, TotalWidth / GoalsPerLine(goals.Count));
         foreach (var (type, amount) in goals)
         {
             if (Children.Count > 0 && isOneLine)
-                Add(new Row(0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } });
+            {
+                var divider = new Row(spacing: 0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } };
+                Add(divider);
+            }
             Add(new LevelTargetItem(ui, type, amount, level, width, look?.Letters));
         }
     }

@@ -23,8 +23,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
 
     protected override void Paint(Painter painter)
     {
-        painter.Keep(star, Side, Side);
-        painter.Keep(glow, 2 * Side, 2 * Side);
+        painter.Prepare(star, Side, Side);
+        painter.Prepare(glow, 2 * Side, 2 * Side);
         foreach (var effect in level.Effects)
         {
             if (effect is not { Name: LevelBonus.Flight, Playing: { } playing }) continue;
@@ -44,7 +44,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         var rise = effect.Guid % 2 == 0 ? AutoEase.SineIn(share) : AutoEase.SineOut(share);
         var place = new Vector2(float.Lerp(start.X, end.X, (float)share), float.Lerp(start.Y, end.Y, (float)rise));
         painter.Draw(
-            glow, place.X, place.Y, 2 * Side, 2 * Side, strength, strength, opacity: 0.6f * strength, isMoving: true, isLight: true);
+            glow, place.X, place.Y, 2 * Side, 2 * Side, stretchX: strength, stretchY: strength, opacity: 0.6f * strength, isMoving: true,
+            isLight: true);
         // Only the head of the trail shows the star itself.
         if (strength == 1) painter.Draw(star, place.X, place.Y, Side, Side, turn: (float)share * 500, isMoving: true);
     }

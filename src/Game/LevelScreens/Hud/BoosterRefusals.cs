@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Explains beside a square why the booster can't be used there. The player can press through the words.</summary>
+/// <summary>Explains below a square why the booster can't be used there. The player can press through the words.</summary>
 internal sealed class BoosterRefusals : Node
 {
     private const double SecondsToRead = 1.8;

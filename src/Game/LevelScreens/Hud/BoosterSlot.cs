@@ -16,15 +16,17 @@ namespace Dornapel.Game.LevelScreens;
 public abstract class BoosterSlot : Button
 {
     private const int MaxShown = 99;
-    private const int Unlimited = int.MaxValue;
     private const double SecondsPerCount = 0.25;
+
+    /// <summary>The stock in a play that uses up no boosters. It isn't shown.</summary>
+    private const int UnlimitedStock = int.MaxValue;
 
     public Match3BoosterType BoosterType { get; }
 
     /// <summary>Raised when the player wants a booster and has none.</summary>
     public event Action<Match3BoosterType>? Missed;
 
-    /// <summary>Whether the booster's level is still to come, or this level disables it.</summary>
+    /// <summary>Whether the player hasn't unlocked the booster yet, or this level disables it.</summary>
     public bool IsLocked => notUnlockedBox is not null;
 
     /// <summary>Whether an empty slot offers a booster for an advertisement.</summary>
@@ -86,7 +88,7 @@ public abstract class BoosterSlot : Button
         });
     }
 
-    /// <summary>Counts up to the new stock, after the player had none.</summary>
+    /// <summary>Counts up from 0 to the new stock.</summary>
     public void RefreshAfterBuy()
     {
         counting?.Stop();
@@ -99,11 +101,11 @@ public abstract class BoosterSlot : Button
     /// <summary>Shows the stock in the corner, or a plus or an advertisement's sign if it is empty.</summary>
     protected void ShowAmount(bool isShown = true)
     {
-        var amount = Math.Min(counted ?? Unlimited, Stock);
+        var amount = Math.Min(counted ?? Stock, Stock);
         var isEmpty = amount <= 0 && counted is null;
         Badge.Picture = Ui.Art[isEmpty ? "ui/BadgeGreen" : "ui/Badge"];
         Badge.Width = amount > 9 ? 92 : 72;
-        Badge.IsVisible = isShown && amount < Unlimited && !IsLocked;
+        Badge.IsVisible = isShown && amount != UnlimitedStock && !IsLocked;
         boosterCountText.Text = amount > MaxShown ? $"{MaxShown}+" : amount.ToString(CultureInfo.InvariantCulture);
         boosterCountText.FontSize = amount > MaxShown ? 34 : 44;
         boosterCountText.IsVisible = !isEmpty;

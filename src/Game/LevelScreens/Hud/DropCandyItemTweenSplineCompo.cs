@@ -5,7 +5,8 @@ namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
 /// The shape of a flight to a counter: a curve with a handle at each end. Lengths are in squares, and angles in degrees,
-/// counter-clockwise from the right. The greater the horizontal distance, the longer the first handle.
+/// counter-clockwise from the right. The greater the horizontal distance, the longer the start handle: from
+/// <see cref="MinMultiplier"/> to <see cref="MaxMultiplier"/>. The end handle's length is <see cref="EndHandleMultiplier"/>.
 /// </summary>
 public sealed record DropCandyItemTweenSplineCompo
 {
@@ -33,6 +34,7 @@ public sealed record DropCandyItemTweenSplineCompo
         var distance = Math.Clamp(Math.Abs(start.X - end.X) / square, MinDiffX, MaxDiffX);
         var length = float.Lerp(MinMultiplier, MaxMultiplier, (distance - MinDiffX) / (MaxDiffX - MinDiffX));
         var startHandle = start + Towards(isFromTopRow && EnableClipping ? -StartHandleAngle : StartHandleAngle) * length * square;
+        // At an angle of 0, this handle lies beyond the end, so the flight overshoots the end and comes back.
         var endHandle = end - Towards(EndHandleAngle) * (start.X >= end.X ? 1 : -1) * EndHandleMultiplier * square;
         return Route.GetBezierPosition(start, startHandle, endHandle, end, share);
     }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Sprinkles that burst over the kitchen from a win until its reward, so that the screen never stands still.</summary>
+/// <summary>Sprinkles that burst over the kitchen from a win until its reward is shown, so that the screen never stands still.</summary>
 internal sealed class Fireworks : Node
 {
     private const double SecondsBetweenBursts = 0.22;
@@ -29,13 +29,13 @@ internal sealed class Fireworks : Node
         {
             for (var side = 1; state.Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus; side = -side)
             {
-                // During the bonus the board has fireworks of its own, so these stay above the board.
-                var isAbove = state.Step == PlayStep.Bonus;
+                // During the bonus, the board has fireworks of its own, so these burst higher up on the screen.
+                var isBonus = state.Step == PlayStep.Bonus;
                 var x = Stage.Width / 2 + side * dice.Between(120, 420);
-                var y = isAbove ? dice.Between(80, 400) : dice.Between(250, 1400);
+                var y = isBonus ? dice.Between(80, 400) : dice.Between(250, 1400);
                 particles.Play(bursts["Firework"], (float)x, (float)y);
-                if (!isAbove) stage.Sound("LevelCompleteFireWork");
-                yield return Wait.Seconds(isAbove ? 2 * SecondsBetweenBursts : SecondsBetweenBursts);
+                if (!isBonus) stage.Sound("LevelCompleteFireWork");
+                yield return Wait.Seconds(isBonus ? 2 * SecondsBetweenBursts : SecondsBetweenBursts);
             }
         }
     }

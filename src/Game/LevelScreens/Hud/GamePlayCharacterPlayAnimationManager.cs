@@ -27,7 +27,10 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
     /// <summary>The area in which she can be seen, between the goals and the moves.</summary>
     public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
 
-    /// <summary>Her mood. A win comes first, then her worry about the last moves, and then her applause.</summary>
+    /// <summary>
+    /// Her mood. A win comes first, then her worry about the last moves, and then her applause. Once moves are added during the level, she
+    /// worries no more.
+    /// </summary>
     public AnimationState currentPlayAnimation => play.Level.State == BoardStateEnum.Complete ? AnimationState.Clap
         : play.Moves is { AreFewMovesLeft: true, ShowFiveMove: true } ? AnimationState.Sad
         : clapEnds is { IsWaiting: true } ? AnimationState.Excellent
@@ -77,15 +80,21 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     public enum AnimationState
     {
+        /// <summary>She cheers at a win.</summary>
         Clap = 1,
+
+        /// <summary>She claps at a great move.</summary>
         Excellent = 2,
+
+        /// <summary>She worries about the last moves.</summary>
         Sad = 3,
+
         Idle = 4,
     }
 
     private IEnumerable<Wait> Blink()
     {
-        var dice = new Dice(1);
+        var dice = new Dice(seed: 1);
         while (true)
         {
             isBlinking = false;
@@ -135,7 +144,8 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     protected override void Paint(Painter painter)
     {
-        foreach (var face in (ReadOnlySpan<Picture>)[idle, blink, clap, worried, cheer]) painter.Keep(face, Side, Side);
+        // Prepares all faces, so that none appears late.
+        foreach (var face in (ReadOnlySpan<Picture>)[idle, blink, clap, worried, cheer]) painter.Prepare(face, Side, Side);
         base.Paint(painter);
     }
 }

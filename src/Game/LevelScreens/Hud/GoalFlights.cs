@@ -27,7 +27,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private static readonly Vector2 ShadowOffset = new(18, 52);
     private static readonly Colour Shade = Colour.Of("#2a0a30");
 
-    /// <summary>The flight starts up and a little aside, off the squares that are filling up, and never leaves the screen.</summary>
+    /// <summary>The flight starts upwards and a little aside, away from the squares that refill, and never leaves the screen.</summary>
     private static readonly DropCandyItemTweenSplineCompo Spline = new()
     {
         StartHandleAngle = 52,
@@ -70,8 +70,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
             var behind = PointAt(share - i * TailSpacing);
             var strength = 1 - i / (TailLength + 1f);
             painter.Draw(
-                art["effects/Sparkle"], behind.X, behind.Y, 56, 56, strength, strength, turn: i * 25, opacity: strength, tint: colour,
-                isMoving: true);
+                art["effects/Sparkle"], behind.X, behind.Y, 56, 56, stretchX: strength, stretchY: strength, turn: i * 25,
+                opacity: strength, tint: colour, isMoving: true);
         }
 
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
@@ -84,12 +84,12 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var picture = PictureOf(flight);
         var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
 
-        // The higher the piece flies, the further its shadow lags behind.
-        var height = MathF.Sin(share * MathF.PI);
-        var shadow = place + ShadowOffset * height;
+        // The higher the piece flies, the further away its shadow is.
+        var altitude = MathF.Sin(share * MathF.PI);
+        var shadow = place + ShadowOffset * altitude;
         painter.Draw(
             picture, shadow.X, shadow.Y, width, width * picture.Height / picture.Width,
-            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, height)), Shade,
+            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, altitude)), Shade,
             isMoving: true);
         painter.Draw(
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,

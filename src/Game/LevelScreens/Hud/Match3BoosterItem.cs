@@ -39,6 +39,7 @@ public sealed class Match3BoosterItem : BoosterSlot
 
     protected override bool Choose()
     {
+        // Returning false would mean that the player has none left.
         if (!boosters.CanChoose(BoosterType) || level.IsOver) return true;
         if (boosters.Selected == BoosterType)
         {

@@ -46,7 +46,7 @@ public sealed class Match3LimiViewMove : HudPanel
         Show();
     }
 
-    // A win ends the warning.
+    // Called on every step, because a win ends the warning.
     private void UpdateWarning(PlayStep _) => UpdateWarning();
 
     private void UpdateWarning()
@@ -61,17 +61,17 @@ public sealed class Match3LimiViewMove : HudPanel
     }
 
     /// <summary>New moves fly in side by side from the middle of the board, and are counted when all have landed.</summary>
-    private void Fly(IReadOnlyList<int> icons)
+    private void Fly(IReadOnlyList<int> amounts)
     {
         flyingGroups++;
-        jumps.JumpTogether([.. icons.Select(Flight)], () =>
+        jumps.JumpTogether([.. amounts.Select(Flight)], () =>
         {
             flyingGroups--;
             Show();
         });
 
         MoverData Flight(int amount, int index) => new(
-            JumpObjType.Move, amount, new(Stage.Width / 2 + (index - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
+            JumpObjType.Move, amount, new(Stage.Width / 2 + (index - (amounts.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
             ToSurface(number.Place), Match3LimitsDataManager.FlightTime - ObjJumpManager.StartDelay);
     }
 

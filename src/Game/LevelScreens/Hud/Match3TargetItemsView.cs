@@ -38,14 +38,14 @@ public sealed class Match3TargetItemsView : HudPanel
         makeCoins = counter => new(stage, counter) { Place = new(155, 156) };
         foreach (var (i, goal) in goals.Targets.Index()) targetItemViews.Add(Add(ViewOf(stage, goal, i)));
         if (ShowsOnlyCoins && goals.Coins is { } coins) coinItemView = Add(makeCoins(coins));
-        var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
+        var sparks = Add(new Particles(stage.Gallery, new Dice(seed: 1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
 
         void Show(Match3TargetItemBaseModel target)
         {
             if (GetTargetItemViewFor(target.Type) is not { } icon) return;
-            // If no piece has arrived, the goal itself has changed.
+            // If no piece has arrived, only the amount that the goal asks for has changed.
             if (!icon.HasNews)
             {
                 icon.UpdateBoardView();
@@ -76,10 +76,10 @@ public sealed class Match3TargetItemsView : HudPanel
         var corner = Room.Start + cell * new Vector2(column, index / columns);
 
         var size = isBeside ? Math.Min(MaxIconSizeBeside, cell.Y - 4) : Math.Min(MaxIconSize, cell.X - 8);
-        var icon = isBeside ? new Vector2(size, cell.Y) / 2 : new Vector2(cell.X, MaxIconSize) / 2;
-        var number = isBeside ? new Vector2(cell.X / 2, 0) : new Vector2(0, size * 1.12f);
+        var iconMiddle = isBeside ? new Vector2(size, cell.Y) / 2 : new Vector2(cell.X, MaxIconSize) / 2;
+        var numberOffset = isBeside ? new Vector2(cell.X / 2, 0) : new Vector2(0, size * 1.12f);
         var numberWidth = isBeside ? cell.X - size - 6 : cell.X - 14;
-        return new(stage, goal, size, play.Data, number, numberWidth) { Place = corner + icon };
+        return new(stage, goal, size, play.Data, numberOffset, numberWidth) { Place = corner + iconMiddle };
     }
 
     protected override void Paint(Painter painter)
@@ -94,6 +94,7 @@ public sealed class Match3TargetItemsView : HudPanel
                 painter.DrawLine(Line, top, top + new Vector2(0, 150), 3);
             }
         }
+        // The goals may have been completed since the last picture.
         if (coinItemView is null && ShowsOnlyCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 

@@ -14,12 +14,12 @@ public sealed class Match3TargetObjectView : Node
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
     /// <summary>Whether pieces have arrived since the view was last updated.</summary>
-    public bool HasNews => TargetItemBaseModel.Current > shown;
+    public bool HasNews => TargetItemBaseModel.Current > collectedAtLastUpdate;
 
     private readonly Node targetObjectItemViewUI;
     private readonly Label targetItemText;
     private readonly Sprite completeImage;
-    private int shown;
+    private int collectedAtLastUpdate;
 
     /// <param name="size">The size of the picture.</param>
     /// <param name="numberOffset">The position of the number, from the middle of the picture.</param>
@@ -50,7 +50,7 @@ public sealed class Match3TargetObjectView : Node
 
     public void UpdateBoardView()
     {
-        shown = TargetItemBaseModel.Current;
+        collectedAtLastUpdate = TargetItemBaseModel.Current;
         targetItemText.Text = TargetItemBaseModel.Left.ToString(CultureInfo.InvariantCulture);
         targetItemText.IsVisible = !TargetItemBaseModel.IsMet;
 

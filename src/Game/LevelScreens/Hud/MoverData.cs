@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One flight of moves or of special sweets, between two points of the surface.</summary>
+/// <summary>The jump of an icon that stands for a number of extra moves or special sweets.</summary>
 /// <param name="speed">The duration in seconds.</param>
 /// <param name="jumpForce">The height of the jump.</param>
 internal sealed record MoverData(

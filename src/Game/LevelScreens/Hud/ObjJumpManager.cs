@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows what the player gains during a level. It swells where it appears, and jumps to its counter.</summary>
+/// <summary>Shows what the player gains during a level. Each icon swells where it appears, and then jumps to its counter.</summary>
 internal sealed class ObjJumpManager(Ui ui) : Node
 {
     /// <summary>The time before the jump, in seconds.</summary>
@@ -28,9 +28,10 @@ internal sealed class ObjJumpManager(Ui ui) : Node
             var to = ToLocal(flight.targetPos);
             icon.Place = ToLocal(flight.startPos);
             icon.Scale = 0;
+            // The speed of a flight is its duration in seconds.
             icon.Grow(flights.Count < CrowdedFlights ? 1.5f : 1, GrowSeconds, AutoEase.BackOut).Wait(StartDelay - GrowSeconds)
                 .Then(() => TakeOff(flight))
-                .JumpTo(to.X, to.Y, flight.jumpForce, flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, flight.speed)
+                .JumpTo(to.X, to.Y, flight.jumpForce, seconds: flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, seconds: flight.speed)
                 .Then(() => Land(icon, flight));
         }
 

@@ -22,7 +22,7 @@ internal sealed class SpeechBubble : Node
     private readonly Sprite tail;
 
     /// <summary>The bubble's size includes the tail.</summary>
-    /// <param name="isNarrow">Whether the bubble has neighbours, and prefers a third line to growing wide.</param>
+    /// <param name="isNarrow">Whether a long text gets more lines instead of a wider bubble.</param>
     public SpeechBubble(Stage stage, string text, bool isNarrow = false)
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
@@ -55,7 +55,7 @@ internal sealed class SpeechBubble : Node
         ScaleUpBubble();
     }
 
-    /// <param name="x">A position in the bubble's own units.</param>
+    /// <param name="x">The distance from the bubble's left edge.</param>
     public void PointTo(float x) => tail.X = Math.Clamp(x, TailRoom, Width - TailRoom);
 
     private void ScaleUpBubble()

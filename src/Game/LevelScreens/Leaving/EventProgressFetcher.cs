@@ -13,8 +13,8 @@ public static class EventProgressFetcher
         foreach (var stake in app.Sockets.LevelStakes.All)
         {
             if (app.Try("The stake of an event", stake) is not { amount: > 0 } entry) continue;
-            var mayRepeat = getUniqueData && entry.dropItemType != DropItemType.None;
-            var same = mayRepeat ? kept.FindIndex(other => other.dropItemType == entry.dropItemType) : -1;
+            var sharesEntry = getUniqueData && entry.dropItemType != DropItemType.None;
+            var same = sharesEntry ? kept.FindIndex(other => other.dropItemType == entry.dropItemType) : -1;
             if (same < 0) kept.Add(entry);
             else kept[same] = kept[same] with { amount = entry.amount };
         }

@@ -13,7 +13,7 @@ public sealed class LastLifePopup : Dialog
     public LastLifePopup(Ui ui, bool wasFree = false) : base(ui, ui.Texts["Lost/Title"], hasCross: false)
     {
         ClosesOnPressBeside = true;
-        SetFigure("characters/ChefConsole", 560, hidden: 88);
+        SetFigure("characters/ChefConsole", 560, hiddenHeight: 88);
         Content.Put(new TryAgainViewController(ui, wasFree), ui.Text(Texts[wasFree ? "Lives/Over" : "Lives/None"], TypeSize.Large));
     }
 

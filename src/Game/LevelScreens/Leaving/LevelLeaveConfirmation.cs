@@ -12,8 +12,8 @@ internal sealed class LevelLeaveConfirmation : Column
     /// <summary>The width of each goal when five stand side by side.</summary>
     private const float NarrowWidth = 132;
 
-    /// <param name="isOwn">Whether the play is the player's own, so that they can lose something.</param>
-    public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isOwn) : base(Gap.Small)
+    /// <param name="isReal">False in a level from the editor or the testers' tools, where the player has nothing to lose.</param>
+    public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isReal) : base(Gap.Small)
     {
         var ui = app.Ui;
         app.Game.Log.Debug("Exit : ActivatePanelView :showTargetProgress");
@@ -26,19 +26,20 @@ internal sealed class LevelLeaveConfirmation : Column
             foreach (var goal in progress.Children) goal.Width = NarrowWidth;
         }
         Put(progress);
-        if (!isOwn) return;
+        if (!isReal) return;
 
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;
         var eventRewardBoard = new LossCollectionBoard(app, losesLife);
-        var stakes = eventRewardBoard.Children.Count;
-        var key = stakes == 0 ? "Quit/Progress"
-            : stakes == 1 && losesLife ? "Quit/Price"
+        var stakeCount = eventRewardBoard.Children.Count;
+        var losesOnlyLife = losesLife && stakeCount == 1;
+        var key = stakeCount == 0 ? "Quit/Progress"
+            : losesOnlyLife ? "Quit/Price"
             : "Quit/Stakes";
-        Put(ui.Caption(ui.Texts[key]), stakes > 0 ? eventRewardBoard : null);
+        Put(ui.Caption(ui.Texts[key]), stakeCount > 0 ? eventRewardBoard : null);
     }
 
     // A level without goals shows coins as its goal.
     private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
-        ? [new Column(0, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
+        ? [new Column(Gap.None, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
         : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));
 }

@@ -25,7 +25,7 @@ public sealed class LevelQuitPopup : Dialog
     {
         PausesPlay = true;
         this.endsGame = endsGame;
-        SetFigure("characters/DogSad", 420, hidden: 0);
+        SetFigure("characters/DogSad", 420, hiddenHeight: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
         QuitButton.IsCostly = isOwn;
         ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };

@@ -13,7 +13,7 @@ internal sealed class LevelQuitPopupTargetItem : Column
     private static readonly Colour RedColor = Colour.Of("#d8283c");
     private static readonly Colour GreenColor = Colour.Of("#2f8f14");
 
-    public LevelQuitPopupTargetItem(Ui ui, string picture, Match3TargetItemBaseModel goal) : base(0)
+    public LevelQuitPopupTargetItem(Ui ui, string picture, Match3TargetItemBaseModel goal) : base(Gap.None)
     {
         var targetView = ui.Picture(picture, Side);
         var isComplete = goal.Current >= goal.Amount;

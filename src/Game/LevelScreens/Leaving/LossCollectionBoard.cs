@@ -20,6 +20,7 @@ internal sealed class LossCollectionBoard : Row
         Padding = new(0, 0, 0, Gap.Small);
 
         var stakes = app.GetEventProgressData();
+        // Events that would also lose earlier progress come first.
         foreach (var entry in stakes)
             if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
@@ -29,7 +30,7 @@ internal sealed class LossCollectionBoard : Row
         foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }
 
-    /// <summary>Adds a picture to the board.</summary>
+    /// <summary>Adds a picture to this row.</summary>
     private Sprite BoardItem(string picture) => Add(ui.Picture(picture, 120));
 
     private void BoardItem(string picture, string amount) =>

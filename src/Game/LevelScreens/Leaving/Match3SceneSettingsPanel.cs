@@ -57,7 +57,9 @@ public sealed class Match3SceneSettingsPanel : Popup
     private Button AddSwitch(string name, string key, Action press)
     {
         var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
-        var lineObject = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
+        // A red line crosses out what is off.
+        var lineObject = button.Content.Add(
+            new Row(Gap.None) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
         lineObject.IsVisible = !IsOn(key);
         button.Pressed += press;
         button.Pressed += () => lineObject.IsVisible = !IsOn(key);

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The card that sells a pack of moves.</summary>
 internal sealed class OutOfMoveIAPHandler : Row
 {
-    private const string Pack = "Moves";
+    private const string PackId = "Moves";
 
     /// <param name="inAppPurchaseReward">Called with the number of moves, once the other rewards have been shown.</param>
     public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
@@ -18,21 +18,21 @@ internal sealed class OutOfMoveIAPHandler : Row
         Ground = ui.Art[Theme.Purple.Card];
         Width = 900;
         Padding = new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large);
-        var buy = new PackButton(ui, Pack, 220);
-        var purchase = new IAPAnimationListner(ui, buy);
+        var buy = new PackButton(ui, PackId, width: 220);
+        var buttonHider = new IAPAnimationListner(ui, buy);
         buy.Pressed += () =>
         {
-            var isBought = app.AddRewards(MiscEvents.none, datas.Rewards, Pack, () =>
+            var isBought = app.AddRewards(MiscEvents.none, datas.Rewards, PackId, () =>
             {
                 ui.Game.GameDelegates.RaiseonShopIapRewardAnimationEnd();
                 inAppPurchaseReward(datas.HowManyMoves);
             });
-            if (isBought) purchase.OnShopIapRewardAnimationStart();
+            if (isBought) buttonHider.OnShopIapRewardAnimationStart();
         };
-        var movesTxt = new MovesCoin(ui, datas.HowManyMoves, 130);
+        var movesTxt = new MovesCoin(ui, datas.HowManyMoves, size: 130);
         var descTxt = ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple);
         var headingText = ui.Heading(ui.Translate(datas.BundleName), TypeSize.Body, Theme.Purple);
-        var rewardHolders = new RewardGrid(ui, datas.Rewards, 110, maxItemCountInRow: 3);
-        Put(new Column(0, movesTxt, descTxt), new Spacer(), new Column(0, headingText, rewardHolders), new Spacer(), buy);
+        var rewardHolders = new RewardGrid(ui, datas.Rewards, size: 110, maxItemCountInRow: 3);
+        Put(new Column(Gap.None, movesTxt, descTxt), new Spacer(), new Column(Gap.None, headingText, rewardHolders), new Spacer(), buy);
     }
 }

@@ -21,8 +21,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private const double BuyDelay = 0.6;
     private const double RepeatRewardDelay = 1;
 
-    /// <summary>A try was close if at most this share of the goals is missing.</summary>
-    private const double CloseShare = 0.25;
+    /// <summary>A play was nearly won if at most this share of its goals is missing.</summary>
+    private const double MaxMissingShare = 0.25;
 
     /// <summary>Null if there is no offer for coins.</summary>
     public TextButton? m_playOnButton { get; }
@@ -31,7 +31,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     public TextButton GiveUpButton { get; }
 
-    /// <summary>The moves for watched advertisements that haven't been added yet. They are added however the play continues.</summary>
+    /// <summary>The moves earned with advertisements and not added yet. A purchase adds them too, and so does closing the panel.</summary>
     private int Earned => m_screenOne_RepeatWatchAd?.Earned ?? 0;
 
     private readonly GameApp app;
@@ -48,19 +48,19 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     /// <summary>Whether the panel ignores presses for a moment.</summary>
     private bool isClicked;
 
-    /// <param name="isOwn">Whether the play is the player's own. In any other, the moves cost nothing.</param>
+    /// <param name="isOwn">Whether this is the player's next level. Any other play is a trial, in which the moves cost nothing.</param>
     public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
         : base(app.Ui, TitleOf(app.Ui, play))
     {
         this.app = app;
         this.play = play;
         this.isOwn = isOwn;
-        SetFigure("characters/ChefWorried", 460, hidden: 40);
+        SetFigure("characters/ChefWorried", 460, hiddenHeight: 40);
         var coinNumber = Add(new RewardCounter(Ui, RewardTypes.Coin));
         coinNumber.Place = new(174, 64);
 
         var missing = play.Goals.GetUnfinishedTargets().Select(goal => (goal.Type, goal.Left));
-        var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
+        var caption = Ui.Caption(Texts[WasNearlyWon(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
         firstPanel.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
         if (play.Offers.Current is { } offer)
         {
@@ -101,15 +101,15 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     protected override void OnTryClose() => (isFirstClick ? Cross! : backButton).Press();
 
-    private static bool WasClose(MyCandyLevelMaster play)
+    private static bool WasNearlyWon(MyCandyLevelMaster play)
     {
         var missing = play.Goals.Targets.Sum(goal => goal.Left);
         var total = play.Goals.Targets.Sum(goal => goal.Amount);
-        return missing <= Math.Max(1, CloseShare * total);
+        return missing <= Math.Max(1, MaxMissingShare * total);
     }
 
     private static Words TitleOf(Ui ui, MyCandyLevelMaster play) =>
-        ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"];
+        ui.Texts[WasNearlyWon(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"];
 
     private Row Offer(CandyLevelOutOfMovesOffersInfo offer)
     {
@@ -119,7 +119,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
             var icon = row.Add(Ui.Picture($"drops/{sweets.Key}", 130));
             icon.Add(Ui.Heading($"x{sweets.Count()}", TypeSize.Body)).Anchor = new(0.85f);
         }
-        if (row.Children.Count == 1) row.Add(Ui.Text(Texts["OutOfMoves/More"], TypeSize.Large));
+        var hasOnlyMoves = row.Children.Count == 1;
+        if (hasOnlyMoves) row.Add(Ui.Text(Texts["OutOfMoves/More"], TypeSize.Large));
         return row;
     }
 
@@ -145,7 +146,6 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         });
     }
 
-    /// <summary>Lets the player choose nothing for some seconds.</summary>
     private void IgnorePresses(double seconds, Action? then = null)
     {
         isClicked = true;
@@ -161,13 +161,13 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private void AddAdMoves(int moves)
     {
         play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
-        AddMoves(moves, isDivided: m_screenOne_RepeatWatchAd is not null);
+        AddMoves(moves, flyInParts: m_screenOne_RepeatWatchAd is not null);
     }
 
-    private void AddMoves(int moves, bool isDivided = false)
+    private void AddMoves(int moves, bool flyInParts = false)
     {
         if (!IsOpen) return;
-        play.State.AddMoves(moves, isDivided);
+        play.State.AddMoves(moves, flyInParts);
         play.Level.Controls.TerminateSelection();
     }
 

@@ -9,7 +9,7 @@ internal sealed class WatchAdsForMoveController : Row
 {
     private const int maxSteps = 3;
 
-    /// <summary>The moves for the advertisements watched until now.</summary>
+    /// <summary>The moves for the advertisements watched until now: 1, then 1 + 2, then 1 + 2 + 3.</summary>
     public int Earned => currentStep * (currentStep + 1) / 2;
 
     public bool IsComplete => currentStep == maxSteps;

@@ -5,17 +5,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>An arrow that bobs over a part of the play screen or a square of the board, or under it.</summary>
+/// <summary>An arrow that bobs above or below its target: a square of the board, or another part of the play screen.</summary>
 internal sealed class TutorialArrowHandler : Sprite
 {
-    public const float BobHeight = 25;
+    private const float BobHeight = 25;
 
+    /// <summary>-1 if the arrow is above its target, and 1 if it is below.</summary>
     private readonly int side;
 
     public TutorialArrowHandler(Gallery art, Vector2 middle, float height, bool pointsDown) : base(art["ui/Arrow"])
     {
         side = pointsDown ? -1 : 1;
         Size = new(150);
+        // The picture points right, and a positive turn is counter-clockwise.
         Turn = side * 90;
         SetArrowPosition(middle, height);
     }

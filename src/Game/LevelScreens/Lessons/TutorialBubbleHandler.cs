@@ -23,6 +23,7 @@ internal sealed class TutorialBubbleHandler : Control
         Pivot = new(0.5f, 0);
         Sound = "ButtonClick";
         speech.HangFrom(new(Stage.Width / 2, 0));
+        // HangFrom has centred the speech on the whole screen, but this control is only as wide as the speech.
         speech.X = Width / 2;
         if (isAbove) speech.TurnTail();
         if (continuesLesson) ActivateContinueIcon();

@@ -56,8 +56,9 @@ public sealed class TutorialView : Node
     {
         if (step.Swap is { } swap) return ShowSwapHand(swap.From, swap.To, step.itemType);
         if (step.arrowPosition is not { } pos) return null;
-        // Using a booster takes one press, and firing a special sweet takes two.
-        if (step.Target is null) return ShowDoubleClickHand(pos);
+        // The hand shows the double press that fires a special sweet. Using a booster takes only one press, so an arrow is enough.
+        var usesBooster = step.Target is not null;
+        if (!usesBooster) return ShowDoubleClickHand(pos);
         return FadeInArrow(PlaceOf(pos), screen.Board.Plan.Square, down: false);
     }
 
@@ -78,9 +79,8 @@ public sealed class TutorialView : Node
 
     private void ShowFade(TutorialModel step)
     {
-        // Two layers darken the screen and keep the baker bright. The front one has a hole for her. The one behind her darkens only that
-        // hole, because a Dim without a size fills its holes.
         List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
+        // Darkens what is behind the baker, where the front layer has a hole for her. A dim of size 0 darkens only its holes.
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
         List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
         if (step is { Booster: not Match3BoosterType.None, Target: null }) maskItems.Add(HoleOf(ButtonOf(step.Booster)));
@@ -118,7 +118,7 @@ public sealed class TutorialView : Node
     private void FadeInBubble(TutorialModel step)
     {
         // While the player can make any move, the bubble must not hide a square, so it is above the baker.
-        var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
+        var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.HasBubbleToPress, isAbove: step.IsFree);
         var place = step.IsFree ? new(Stage.Width / 2, 4) : FindRoom(step, bubble.Size);
         Add(bubble, place.X, place.Y, SlowFadeTime).Pressed += lesson.PressBubble;
         if (bubble.IsAbove) bubble.ScaleUpBubble();
@@ -132,6 +132,7 @@ public sealed class TutorialView : Node
     /// </summary>
     private Vector2 FindRoom(TutorialModel step, Vector2 bubbleSize)
     {
+        const float bottomMargin = 25;
         const float middle = Stage.Width / 2;
         var top = GamePlayCharacterPlayAnimationManager.ShelfTop - 30;
         var halfSquare = screen.Board.Plan.Square / 2;
@@ -157,7 +158,7 @@ public sealed class TutorialView : Node
             var isBeside = place.X + reach < (Stage.Width - bubbleSize.X) / 2 || place.X - halfSquare > (Stage.Width + bubbleSize.X) / 2;
             if (!isBeside && place.Y - halfSquare < top + bubbleSize.Y) top = Math.Max(top, place.Y + reach);
         }
-        return new(middle, Math.Min(top, Stage.Height - bubbleSize.Y - TutorialArrowHandler.BobHeight));
+        return new(middle, Math.Min(top, Stage.Height - bubbleSize.Y - bottomMargin));
     }
 
     private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

@@ -11,7 +11,7 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
 {
     public void Follow(LevelVisit visit)
     {
-        if (!visit.IsOwn) return;
+        if (!visit.IsReal) return;
         foreach (var button in visit.Screen.Boosters)
         {
             var gift = new Gift(app, extras, button);

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>For testers: a marked booster glitters once, in the next level in which it is unlocked.</summary>
+/// <summary>For testers: a marked booster that is unlocked glitters once, in the next level.</summary>
 public sealed class BoosterUnlockEffect(GameApp app)
 {
     // The stored states of a booster's mark.

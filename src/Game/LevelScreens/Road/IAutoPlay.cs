@@ -1,6 +1,6 @@
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A robot that plays one level after another. Out of moves, it takes the offer for free, up to ten times a level.</summary>
+/// <summary>A robot that plays level after level. When its moves run out, it takes the offer for free, up to ten times a level.</summary>
 public interface IAutoPlay
 {
     /// <summary>The number of offers taken in this level.</summary>
@@ -9,6 +9,6 @@ public interface IAutoPlay
     /// <summary>Counts an offer that the robot has taken.</summary>
     void TakenExtraChance();
 
-    /// <summary>Gives up this level, which can't be won with the offers that there are.</summary>
+    /// <summary>Gives up this level, because no offer is left.</summary>
     void MoveToNextLevel();
 }

@@ -20,7 +20,7 @@ public interface ILevelRoad
 
     /// <summary>Enters a play that costs nothing and pays nothing.</summary>
     /// <param name="make">Makes the play. It is called while the cover hides the screen.</param>
-    void Try(Func<MyCandyLevelMaster?> make);
+    void StartTrial(Func<MyCandyLevelMaster?> make);
 
     /// <summary>Returns to the home screen, or to the editor if the level came from there.</summary>
     void Leave();

@@ -15,7 +15,8 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     private int currntindex = 1;
 
     /// <summary>
-    /// The number of the next <see cref="Comfort"/>. It starts at random, so that not every day begins with the same words.
+    /// The number of the next <see cref="Comfort"/>, whose words repeat after 48 numbers. It starts at random, so that not every day begins
+    /// with the same words.
     /// </summary>
     private int comfortNumber = app.Game.DiceFor("Comfort").Next(0, 48);
 
@@ -85,6 +86,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
 
         void RememberBoosters()
         {
+            // The level that introduces the magic bowl introduces every booster for the start of a level. They share one mark.
             if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
             // The player knows a booster that they have used, so it may be recommended from now on.
             foreach (var (type, _) in boosters.Boosters) game.TutorialManager.CompleteTutorial(MyMatch3BoosterManager.LessonOf(type));

@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Opens the panels after a play is won, out of moves, lost or stuck. Its result has been stored by then.</summary>
 internal sealed class LevelEndings(
-    GameApp app, LevelRoad road, LevelButtonClick gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
+    GameApp app, LevelRoad road, LevelButtonClick levelEntry, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
     private const double RetryDelay = 0.1;
     private const int MaxExtraChances = 10;
@@ -29,22 +29,22 @@ internal sealed class LevelEndings(
         var play = visit.Play;
         var paid = visit.Play.State.Reward.GetValueOrDefault();
         visit.Screen.DisableHUD();
-        // The counter includes coins that arrived after the win was paid.
+        // The coin counter includes coins that arrived after the win was paid.
         var reward = paid with { Coins = Math.Max(paid.Coins, play.Goals.Coins?.Amount ?? 0) };
-        Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += Leave;
+        Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsReal)).Closed += Leave;
     }
 
     private void Leave()
     {
-        if (road.IsSingleLevel) gate.OpenLevelPanel(road.Leave);
+        if (road.IsSingleLevel) levelEntry.OpenLevelPanel(road.Leave);
         else road.Leave();
     }
 
     private void OfferMoves(LevelVisit visit)
     {
         var db = app.Game.MyDB;
-        if (visit.IsOwn) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
-        Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsOwn), visit.Life);
+        if (visit.IsReal) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
+        Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsReal), visit.Life);
         app.Ads.LoadRewardedAd(nameof(WatchAdTypes.OutOfMove));
         // The robot answers later, so that all listeners learn that the play is out of moves before they learn that it continues.
         if (road.AutoPlay is { } robot) app.Game.Clocks.Real.After(0, () => TakeOffer(visit.Play, robot), visit.Life);
@@ -62,10 +62,10 @@ internal sealed class LevelEndings(
     {
         var ranOutOfMoves = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
-        if (visit.IsOwn && ranOutOfMoves) extras.EnableExtraMovePopupInSameLevel();
-        if (road.IsSingleLevel || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
-            app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
-        else if (visit.IsOwn && ranOutOfMoves)
+        if (visit.IsReal && ranOutOfMoves) extras.EnableExtraMovePopupInSameLevel();
+        if (road.IsSingleLevel || (visit.IsReal && app.Game.HeartRefillTimer.CanPlay))
+            app.Game.Clocks.Real.After(RetryDelay, levelEntry.OfferRetry, visit.Life);
+        else if (visit.IsReal && ranOutOfMoves)
             Ui.Open(new LastLifePopup(Ui, app.SceneController.startedLevelWithUnlimitedLife)).Closed += road.Leave;
         else road.Leave();
     }

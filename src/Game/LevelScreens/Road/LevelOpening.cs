@@ -15,24 +15,24 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
         var play = visit.Play;
         visit.At(PlayStep.Offers, () =>
         {
-            if (visit.IsOwn) extras.ShowExtraMovePanel(play, WaitFor);
+            if (visit.IsReal) extras.ShowExtraMovePanel(play, OpenAndWait);
         });
         if (data.canShowLevelCandyInfo && !app.Levels.IsEditorMode) visit.At(PlayStep.News, ShowCandyInfoPanel);
         play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
 
         void ShowCandyInfoPanel()
         {
-            if (visit.IsOwn && app.Game.SPrefs.GetInt(KnownNewsKey) == visit.Number) return;
+            if (visit.IsReal && app.Game.SPrefs.GetInt(KnownNewsKey) == visit.Number) return;
             var card = new CandyInfoPopup(app.Ui, play.Data.candyInfoData);
             card.m_okButton.Pressed += () =>
             {
-                if (visit.IsOwn) app.Game.SPrefs.SetInt(KnownNewsKey, visit.Number);
+                if (visit.IsReal) app.Game.SPrefs.SetInt(KnownNewsKey, visit.Number);
             };
-            WaitFor(card);
+            OpenAndWait(card);
         }
 
-        // The wait ends with the panel's life, so the level continues however the panel is closed.
-        void WaitFor(Popup panel)
+        // The level continues when the panel is closed, or is removed in any other way.
+        void OpenAndWait(Popup panel)
         {
             var wait = play.State.Waits.Take(panel.ScreenName);
             panel.Closed += wait.Release;

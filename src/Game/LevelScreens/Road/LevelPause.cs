@@ -35,7 +35,7 @@ internal sealed class LevelPause(GameApp app)
     /// </summary>
     private bool MayClose(LevelVisit visit)
     {
-        if (!visit.IsOwn || !visit.Play.State.IsUndecided) return true;
+        if (!visit.IsReal || !visit.Play.State.IsUndecided) return true;
         if (app.Ui.Panels.OfType<LevelQuitPopup>().FirstOrDefault() is { } question) return question.HasBeenSeen;
         Ask(visit, endsGame: true);
         return false;
@@ -49,5 +49,5 @@ internal sealed class LevelPause(GameApp app)
 
     /// <param name="endsGame">Whether leaving the level also closes the game, because the player has closed the window.</param>
     private void Ask(LevelVisit visit, bool endsGame = false) =>
-        app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn, endsGame), visit.Life);
+        app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsReal, endsGame), visit.Life);
 }

@@ -33,7 +33,7 @@ public sealed class LevelRoad : ILevelRoad
         this.app = app;
         scenes = app.SceneController;
         sounds = new(app.Audio, app.Game.Clocks.Real);
-        scenes.Register(MyScenes.Match3Scene, () => PlayAreaEnter(null));
+        scenes.Register(MyScenes.Match3Scene, () => PlayAreaEnter(boosters: null));
         scenes.Arrived.Listen(Arrive);
         app.Levels.Ended += result =>
         {
@@ -49,16 +49,16 @@ public sealed class LevelRoad : ILevelRoad
         scenes.Load(MyScenes.Match3Scene, () => PlayAreaEnter(boosters, isFree));
     }
 
-    public void Try(Func<MyCandyLevelMaster?> make) =>
-        scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.NumberOnScreen, isOwn: false) : null);
+    public void StartTrial(Func<MyCandyLevelMaster?> make) =>
+        scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.NumberOnScreen, isReal: false) : null);
 
     /// <summary>Starts a play at once, without the rest of the game.</summary>
     public void Open(MyCandyLevelMaster play)
     {
         IsSingleLevel = true;
-        var view = Show(play, app.Levels.currentLevelNo, isOwn: false).View;
+        var view = Show(play, app.Levels.currentLevelNo, isReal: false).View;
         view.Life.Own(play);
-        app.Scene.Show(MyScenes.Match3Scene, play);
+        app.Scene.NoteChange(MyScenes.Match3Scene, play);
         app.Ui.SceneLayer.Add(view);
         play.State.PlayLevel();
     }
@@ -72,8 +72,8 @@ public sealed class LevelRoad : ILevelRoad
         }
         if (app.Levels.IsEditorMode)
         {
-            var isInEditor = scenes.Load(MyScenes.Editor);
-            if (isInEditor) return;
+            var isGoingToEditor = scenes.Load(MyScenes.Editor);
+            if (isGoingToEditor) return;
         }
         var isGoingHome = scenes.Load(MyScenes.LevelScene);
         if (isGoingHome) app.Ads.Interstitials.TryToShowInterstial();
@@ -82,25 +82,25 @@ public sealed class LevelRoad : ILevelRoad
     /// <summary>Makes the scene of a level, or returns null if the player has no life for it or there is no such level yet.</summary>
     private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters, bool isFree = false)
     {
-        var isOwn = !app.Levels.IsEditorMode;
+        var isReal = !app.Levels.IsEditorMode;
         isFree |= app.Game.HeartRefillTimer.IsUnlimited;
-        if (isOwn && !isFree && !app.Game.HeartRefillTimer.CanPlay) return null;
+        if (isReal && !isFree && !app.Game.HeartRefillTimer.CanPlay) return null;
         scenes.startedLevelWithUnlimitedLife = isFree;
-        if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
+        if (isReal) app.InGameEventsHandler.EndAbandonedLevel();
 
-        var number = isOwn ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
+        var number = isReal ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
         var play = app.Levels.Enter(boosters, BoosterRushStrip.FindStreak(app).Step, isFree);
-        return play is null ? null : Show(play, number, isOwn);
+        return play is null ? null : Show(play, number, isReal);
     }
 
-    private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
+    private SceneContent Show(MyCandyLevelMaster play, int number, bool isReal)
     {
         // A level from the editor has no number.
         if (app.Levels.IsEditorMode && !IsSingleLevel) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
         foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("An overlay of the play screen", () => overlay(play)));
-        sounds.Listen(play, number, isOwn ? app.InGameEventsHandler.TotalTryToCompleteLevel : 0);
-        var visit = new LevelVisit(play, screen, number, isOwn);
+        sounds.Listen(play, number, isReal ? app.InGameEventsHandler.TotalTryToCompleteLevel : 0);
+        var visit = new LevelVisit(play, screen, number, isReal);
         Opened?.Invoke(visit);
         return new(screen, play) { Start = () => app.Game.Clocks.Real.Run(Begin(visit), visit.Life) };
     }
@@ -109,7 +109,7 @@ public sealed class LevelRoad : ILevelRoad
     {
         var clock = app.Game.Clocks.Real;
         using var input = visit.Play.Level.LockUserInterActionActions("Intro");
-        foreach (var intro in visit.IsOwn ? app.Sockets.LevelIntros.All : [])
+        foreach (var intro in visit.IsReal ? app.Sockets.LevelIntros.All : [])
         {
             using var life = new Life(visit.Life);
             var isDone = false;

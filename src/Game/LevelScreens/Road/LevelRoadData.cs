@@ -6,11 +6,10 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The offers before, during and after a level.</summary>
 /// <param name="randomBoosters">One of these boosters is given for an advertisement before a level.</param>
 /// <param name="match3BoosterTypes">One of these boosters is given for an advertisement during a level.</param>
-/// <param name="repeatsAds">Whether a player without moves may watch three advertisements for six moves, instead of one for three.</param>
+/// <param name="repeatsAds">Whether three advertisements give six more moves. Otherwise, one advertisement gives three.</param>
 /// <param name="canShowLevelCandyInfo">Whether a level shows its new item before the first move.</param>
-/// <param name="solvedBy">The percentage of players who get this far, at even steps from the first level to the last.</param>
-/// <param name="watchRewards">The rewards that the advertisement before a level pays one after another, instead of
-/// <paramref name="randomBoosters"/>.</param>
+/// <param name="solvedBy">The percentages of players who reach a level, for evenly spaced levels from the first to the last.</param>
+/// <param name="watchRewards">Advertisements before a level pay these in turn, instead of <paramref name="randomBoosters"/>.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
     bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null, bool canShowLevelCandyInfo = true,

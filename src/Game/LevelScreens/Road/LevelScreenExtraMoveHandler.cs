@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The moves and the booster that are offered for advertisements. Some offers wait for the next play.</summary>
+/// <summary>The moves and the booster that are offered for advertisements.</summary>
 public sealed class LevelScreenExtraMoveHandler
 {
     /// <summary>The one booster of this level's bar that is offered for an advertisement.</summary>
@@ -42,7 +42,7 @@ public sealed class LevelScreenExtraMoveHandler
         play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 
     /// <summary>
-    /// Returns whether this booster is offered. If none was picked for this level, the first one that runs out is offered.
+    /// Returns whether this booster, which has run out, is offered. If none was picked for this level, this one becomes the offer.
     /// </summary>
     public bool ChangeAdBooster(Match3BoosterType type)
     {

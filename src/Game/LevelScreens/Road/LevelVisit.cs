@@ -5,8 +5,8 @@ namespace Dornapel.Game.LevelScreens;
 
 /// <summary>A play together with its screen.</summary>
 /// <param name="Number">0 for a level that isn't one of the game's own.</param>
-/// <param name="IsOwn">Whether this is the player's own next level, which costs a life, and not a trial by a designer or tester.</param>
-public sealed record LevelVisit(MyCandyLevelMaster Play, PlayScreen Screen, int Number, bool IsOwn)
+/// <param name="IsReal">Whether this is the player's own next level, which costs a life, and not a trial by a designer or tester.</param>
+public sealed record LevelVisit(MyCandyLevelMaster Play, PlayScreen Screen, int Number, bool IsReal)
 {
     public Life Life => Screen.Life;
 

@@ -4,7 +4,7 @@ using Dornapel.Game.Levels;
 namespace Dornapel.Game.LevelScreens.Scenes;
 
 /// <summary>
-/// Looks that no level shows together: joined ropes, clocks, machines, moves that come in parts, and the other sets of pictures.
+/// Looks that no level shows together: joined ropes, clocks, generators, added moves that fly in groups, and the other sets of pictures.
 /// </summary>
 public sealed class BoardLooksScene : AppScene
 {

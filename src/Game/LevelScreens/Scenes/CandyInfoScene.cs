@@ -17,6 +17,6 @@ public sealed class CandyInfoScene : UiScene
         Ui.Open(popup);
 
         Step("read it", () => Click(popup.m_okButton));
-        Expect("the level begins", () => popup.Parent is null);
+        Expect("the panel has closed", () => popup.Parent is null);
     }
 }

@@ -6,8 +6,8 @@ public sealed class GoalsThreeScene : RoadScene
 {
     protected override void Build()
     {
-        var play = Begin(60, share: 0);
-        Ground.Add(new PlayScreen(Ui, play, 60, App.Bursts));
+        var play = Begin(level: 60, share: 0);
+        Ground.Add(new PlayScreen(Ui, play, number: 60, App.Bursts));
 
         Step("meet the first goal", () => play.Goals.AddToTargetItem(play.Goals.Targets[0].Type, play.Goals.Targets[0].Amount));
         Step("look", () => PassTime(1));

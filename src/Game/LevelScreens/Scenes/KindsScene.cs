@@ -29,6 +29,7 @@ public sealed class KindsScene : SmallScene
         foreach (var obstacle in obstacles)
         {
             var square = NextSquare();
+            // These obstacles lie over a sweet.
             if (obstacle.AllowSame) level.Drops.CreateDropCandy(square, DropItemType.RedColor, isStable: true);
             level.Obstacles.CreateObstacleItemModel(square, obstacle.Type);
         }

@@ -17,7 +17,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 
     private const double BasketFallDelay = 0.18;
     private const double FallTime = 0.6;
-    private const float Side = 440;
+    private const float BasketSize = 440;
 
     private static readonly Vector2 Rest = new(Stage.Width / 2 + 40, 1320);
 
@@ -31,7 +31,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
         {
             yield return Wait.Seconds(animationDelay);
             var sweets = boosterItemPositions.Select(item => item.Sweet);
-            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. sweets], Side));
+            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. sweets], BasketSize));
             basket.Clock = clock;
             basket.PlayAnim(Rest);
             ui.Stage.Sound("GiftBagReach");
@@ -43,7 +43,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
             foreach (var (shown, (place, _)) in basket.Sweets.Zip(boosterItemPositions)) basketItemsHolder.Add(Throw(shown, place));
 
             yield return Wait.Seconds(BasketFallDelay);
-            basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).RotateTo(10, FallTime).Then(basket.Remove);
+            basket.MoveTo(Rest.X, Stage.Height + BasketSize, FallTime, AutoEase.BackIn).RotateTo(10, FallTime).Then(basket.Remove);
             yield return Wait.Seconds(FallTime);
             landed();
             basketItemsHolder.ForEach(sweet => sweet.Remove());
@@ -56,7 +56,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
         var to = screen.ToLocal(screen.Board.SquarePositionToRealGlobalPosition(place));
         shown.IsVisible = false;
         var sweet = screen.Add(new Sprite(shown.Picture) { Clock = clock, Size = shown.Size, Place = from });
-        sweet.Begin().JumpTo(to.X, to.Y, 220, itemJumpToPosSpeed, ease: AutoEase.QuadOut)
+        sweet.Begin().JumpTo(to.X, to.Y, height: 220, itemJumpToPosSpeed, ease: AutoEase.QuadOut)
             .Shrink(screen.Board.Plan.Square / sweet.Width, itemJumpToPosSpeed);
         return sweet;
     }

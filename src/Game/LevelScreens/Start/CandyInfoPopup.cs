@@ -12,7 +12,8 @@ public sealed class CandyInfoPopup : Dialog
     public CandyInfoPopup(Ui ui, CandyInfoData candyInfo) : base(ui, ui.Translate(candyInfo.headerText))
     {
         m_okButton = ui.MainButton(Texts["Button/GotIt"], Close);
-        var candyImage = ui.Showpiece(Match3BoardItemSpriteHandler.Of(candyInfo, ui.Game.DiceFor("News")), 320);
+        var colourDice = ui.Game.DiceFor("News");
+        var candyImage = ui.Showpiece(Match3BoardItemSpriteHandler.Of(candyInfo, colourDice), 320);
         Content.Put(candyImage, ui.Text(ui.Translate(candyInfo.descText), TypeSize.Large), m_okButton);
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Offers extra moves for an advertisement at the start of a level, if the last try ran out of moves.</summary>
+/// <summary>Offers extra moves for an advertisement. Opens before the first move if an earlier play ran out of moves.</summary>
 public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
 {
     public TextButton AdButton { get; }

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A basket with the special sweets of a streak in it.</summary>
 internal sealed class Vexo_BoosterRushPABasketManager : Sprite
 {
-    /// <summary>The time that the basket takes to swing in, in seconds.</summary>
+    /// <summary>The time until the basket has arrived, in seconds. It swings a little longer.</summary>
     public const double GetAnimationCompleteTime = 0.7;
 
     /// <summary>The angle at which the basket rests, in degrees.</summary>
@@ -24,8 +24,12 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
         Sweets = [.. sweets.Select((sweet, i) => Add(Sweet(sweet, i - (sweets.Count - 1) / 2f)))];
         Add(new Sprite(art["shop/RushBasketFront"]) { Anchor = new(0.5f), Size = Size });
 
-        Sprite Sweet(DropItemType type, float side) =>
-            new(art[$"drops/{type}"]) { Anchor = new(0.5f + 0.22f * side, 0.52f), Size = new(size * 0.38f), Turn = -14 * side };
+        Sprite Sweet(DropItemType type, float fromMiddle) => new(art[$"drops/{type}"])
+        {
+            Anchor = new(0.5f + 0.22f * fromMiddle, 0.52f),
+            Size = new(size * 0.38f),
+            Turn = -14 * fromMiddle,
+        };
     }
 
     /// <summary>Swings the basket in from the left by its handle, which comes to rest at this place.</summary>
@@ -35,7 +39,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
         Place = new(-Width, rest.Y - 420);
         Turn = -50;
         // A jump of negative height swings down and up again.
-        Begin().JumpTo(rest.X, rest.Y, -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
+        Begin().JumpTo(rest.X, rest.Y, height: -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
         Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }
 

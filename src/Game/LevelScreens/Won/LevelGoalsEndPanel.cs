@@ -16,7 +16,7 @@ internal sealed class LevelGoalsEndPanel : Node
         Scale = 0;
         Add(new Panel(stage.Gallery["ui/Ribbon"]) { Size = Size, Anchor = new(0.5f) });
         Add(new Heading(stage.Lettering, stage.Texts["Level/Met"], 140, Ink.Berry) { Anchor = new(0.5f), Y = -8, Wraps = false });
-        Add(new Particles(stage.Gallery, new Dice(1)) { Order = -1 }).Play(bursts["Stars"], Width / 2, Height / 2);
+        Add(new Particles(stage.Gallery, new Dice(seed: 1)) { Order = -1 }).Play(bursts["Stars"], Width / 2, Height / 2);
         Grow(1, 0.35, AutoEase.BackOut);
         stage.Sound("LevelCompleteLogo");
     }

@@ -16,6 +16,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 {
     /// <summary>The seconds before Continue works, so that an impatient player sees the stars too.</summary>
     private const double DelayTime = 1.5;
+
+    /// <summary>The speed of the flights, where 1 is the usual.</summary>
     private const double Pace = 2;
     private const double WaitAfterAnimationFinish = 0.3;
     private const int FixedAdBonus = 50;
@@ -27,7 +29,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     public TextButton watchAdButtonGO { get; }
 
-    private readonly Life untilCounted;
+    private readonly Life untilFlight;
     private readonly Heading m_coinWonText;
     private readonly bool isPaid;
     private readonly Sprite sunburst;
@@ -37,7 +39,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     private readonly int stars;
     private int coins;
     private bool isDoubled;
-    private double startTime;
+    private double continueWorksFrom;
     private bool isStartedCollect;
 
     /// <param name="isPaid">False for the trial of a designer or tester, which only shows what a player would get.</param>
@@ -47,15 +49,15 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         stars = reward.Stars;
         coins = reward.Coins;
         this.isPaid = isPaid;
-        untilCounted = new(Life);
+        untilFlight = new(Life);
         var ui = Ui;
         var art = Stage.Gallery;
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3, FadesAtSides = true });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
-        SetFigure("characters/ChefCheer", 600, hidden: 0);
+        SetFigure("characters/ChefCheer", 600, hiddenHeight: 0);
         if (isPaid)
         {
-            ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], untilCounted);
+            ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], untilFlight);
             var coinText = Add(new RewardCounter(ui, RewardTypes.Coin));
             var starText = Add(new RewardCounter(ui, RewardTypes.Star));
             coinText.Place = new(190, 74);
@@ -69,7 +71,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         coinBunch = ui.Picture("rewards/CoinBunch", 158);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], OnClosePanelClicked, width: 560);
         m_coinWonText = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
-        watchAdButtonGO = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
+        watchAdButtonGO = ui.AdButton(Texts["Success/Double"], this, 320, 116, isOffered: () => isPaid && coins > 0 && !isDoubled);
         var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
         var levelCompleteRewardHolder = ui.Inset(coinBunch, m_coinWonText, watchAdButtonGO);
 
@@ -77,12 +79,16 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         Content.Put(starPanelObject, name, levelCompleteRewardHolder);
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
         if (isPaid && app.Game.Figures.Read<LevelRoadData>()?.solvedBy is { } shares)
-            Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel, shares));
+        {
+            var nextLevel = app.Game.MyDB.CurrentLevel;
+            Below.Put(new UsersWonPercentage(ui, nextLevel, shares));
+        }
         Closed += () => app.Audio.StopSound(GameplayAudioClipEnum.WellDoneSpk);
     }
 
     public void WatchAds()
     {
+        // The statistics count this advertisement under DailyQuest.
         if (!isStartedCollect && !isDoubled) Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
     }
 
@@ -91,7 +97,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         if (isStartedCollect || isDoubled || !IsOpen) return;
         isDoubled = true;
         watchAdButtonGO.IsVisible = false;
-        Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, untilCounted);
+        Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, untilFlight);
         coins *= 2;
         ShowCoins(coins);
     }
@@ -101,7 +107,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     protected override void Opened()
     {
-        startTime = Clock.Now + DelayTime;
+        continueWorksFrom = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().RotateTo(-360, 60, AutoEase.Linear).Loop();
         Clock.After(0.3, () => sprinkles.Play(RewardBursts.Sprinkles, Middle.X, Middle.Y), Life);
@@ -154,7 +160,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     private void OnClosePanelClicked()
     {
-        if (Clock.Now < startTime) return;
+        if (Clock.Now < continueWorksFrom) return;
         if (!isPaid)
         {
             Close();
@@ -168,9 +174,10 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         var coinStartPos = CentreOf(coinBunch);
         Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);
         Ui.ItemMover.Burst(
-            new(RewardTypes.Coin, coins), () => Clock.After(WaitAfterAnimationFinish, Close, Life), coinStartPos,
+            new(RewardTypes.Coin, coins), then: () => Clock.After(WaitAfterAnimationFinish, Close, Life), from: coinStartPos,
             pace: Pace, sound: nameof(GameplayAudioClipEnum.CoinAdd));
-        untilCounted.Dispose();
+        // Each flight now keeps its own rewards off the counters until they land.
+        untilFlight.Dispose();
 
         static Vector2 CentreOf(Node won) => won.ToSurface(won.Size / 2);
     }

@@ -12,10 +12,9 @@ internal sealed class UsersWonPercentage : Row
     public UsersWonPercentage(Ui ui, int level, IReadOnlyList<double> shares) : base(0)
     {
         var last = ui.Game.GameConfigManager.GetIntConfiguration("MaxLevel", Globalvariables.MaxPlayableLevel);
-        // The position between two of the percentages.
-        var position = Math.Clamp((level - 1.0) / (last - 1), 0, 1) * (shares.Count - 1);
-        var index = Math.Min((int)position, shares.Count - 2);
-        var share = double.Lerp(shares[index], shares[index + 1], position - index);
+        var exactIndex = Math.Clamp((level - 1.0) / (last - 1), 0, 1) * (shares.Count - 1);
+        var indexBelow = Math.Min((int)exactIndex, shares.Count - 2);
+        var share = double.Lerp(shares[indexBelow], shares[indexBelow + 1], exactIndex - indexBelow);
         var percentageText = ui.Texts["Success/Solved", ("share", ui.Texts.ToFormat(share, "0.00"))];
         Add(ui.Heading(percentageText, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;

@@ -12,6 +12,7 @@ public partial class CandyLevelData
 
     public int boardHeight { get; set; }
 
+    /// <summary>The colours that fall.</summary>
     public DropCandyItemSet numberOfDrop { get; set; } = new();
 
     public int totalMoves { get; set; }
@@ -70,7 +71,7 @@ public partial class CandyLevelData
 
     public List<Match3BoosterType> disabledBoosterTypes { get; set; } = [];
 
-    /// <summary>The areas in the order of play: by their numbers, or as they are listed if one has none.</summary>
+    /// <summary>The areas in the order of play: by number, or as listed if any area has no number.</summary>
     public IReadOnlyList<MultiBoardBaseData> FindAreasInOrder() =>
         multiBoardBase.Exists(area => area.index < 1) ? multiBoardBase : [.. multiBoardBase.OrderBy(area => area.index)];
 }

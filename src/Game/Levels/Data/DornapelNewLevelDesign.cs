@@ -51,17 +51,17 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
 
     private sealed class PropertiesReader : JsonConverter<Properties>
     {
-        private static readonly JsonSerializerOptions Fields = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+        private static readonly JsonSerializerOptions PlainForm = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
         public override Properties? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
             var properties = ReadProperties(JsonNode.Parse(ref reader)).Where(property => property.Value is not null);
             var fields = properties.DistinctBy(property => property.Name)
                 .Select(property => KeyValuePair.Create(property.Name, (JsonNode?)$"{property.Value}"));
-            return new JsonObject(fields).Deserialize<Properties>(Fields);
+            return new JsonObject(fields).Deserialize<Properties>(PlainForm);
         }
 
         public override void Write(Utf8JsonWriter writer, Properties value, JsonSerializerOptions options) =>
-            JsonSerializer.Serialize(writer, value, Fields);
+            JsonSerializer.Serialize(writer, value, PlainForm);
     }
 }

@@ -17,7 +17,7 @@ public sealed class DropCandyItemSet
     /// <summary>Five colours that fall equally often.</summary>
     public static DropCandyItemSet RandomSet() => Of(10, 10, 10, 10, 10);
 
-    /// <summary>Picks this many different colours.</summary>
+    /// <summary>Picks this many different colours, whatever their weights.</summary>
     public List<DropItemType> GetRandomDropTypes(int count, Dice dice)
     {
         var types = dropItemTypes.ToList();

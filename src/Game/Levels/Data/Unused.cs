@@ -67,7 +67,7 @@ public partial class CandyLevelData
             foreach (var obstacle in square.obstaclesItemData) log.Info($"Squ : {index} - {obstacle.obstacleType}");
     }
 
-    /// <summary>Logs the squares that start with a drop that a goal asks for.</summary>
+    /// <summary>Logs each square once for every goal that asks for the drop on it.</summary>
     public void PrintTotalDropItemTypeObstacles(Log log)
     {
         foreach (var (index, square) in squaresItem.Index())
@@ -77,6 +77,7 @@ public partial class CandyLevelData
         }
     }
 
+    /// <summary>Logs each square once for every item of its spawn pattern.</summary>
     public void PrintPatternItemData(Log log)
     {
         foreach (var (index, square) in squaresItem.Index())

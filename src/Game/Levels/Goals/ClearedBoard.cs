@@ -17,12 +17,13 @@ internal sealed class ClearedBoard
 
     public ClearedBoard(CandyLevelData level)
     {
-        var penguinSquares = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
+        // Unlike the small penguins, a big one never leaves.
+        var bigPenguinSquares = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
             .SelectMany(block => block.Squares).ToHashSet();
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base)
             .ToDictionary(square => new Square(square.x, square.y));
         closed = [.. squares.Keys.Where(at =>
-            penguinSquares.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
+            bigPenguinSquares.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
         Squares = squares.Where(square => !closed.Contains(square.Key)).ToDictionary();
         areas = level.multiBoardBase;
 
@@ -32,11 +33,11 @@ internal sealed class ClearedBoard
     /// <summary>The index of the area that holds a square, or -1 if none does.</summary>
     public int AreaOf(Square at) => areas.FindIndex(area => area.Contains(at.SquareCol, at.SquareRow));
 
-    /// <summary>Whether a spawner works here. Nothing slides into such a square from the side.</summary>
+    /// <summary>Whether this square has a spawner, and no rope above it. Nothing slides into such a square from the side.</summary>
     public bool IsSpawner(Square at) => Squares.TryGetValue(at, out var square) && square.spawn && !IsRopeBetween(at, at + Up);
 
-    /// <summary>Whether things can fall in here. The square above a spawner has to be a hole, or to become free.</summary>
-    public bool IsFed(Square at) => IsSpawner(at) && !closed.Contains(at + Up);
+    /// <summary>Whether a spawner can make things here. The square above has to be a hole, or one that can be cleared.</summary>
+    public bool CanSpawn(Square at) => IsSpawner(at) && !closed.Contains(at + Up);
 
     /// <summary>All squares with a belt. They count as one belt, because a board seldom has two.</summary>
     public HashSet<Square> FindBelts() =>

@@ -1,29 +1,30 @@
 namespace Dornapel.Game.Levels;
 
 /// <summary>The coins that a play pays: those for winning, and those that fly in on top.</summary>
-public sealed class CoinCounter(int start, int perCoin)
+/// <param name="flyingCoinValue">The number of coins that each flying coin pays.</param>
+public sealed class CoinCounter(int winCoins, int flyingCoinValue)
 {
-    public int Amount => start + ExtraCoinAmount;
+    public int Amount => winCoins + ExtraCoinAmount;
 
-    /// <summary>The coins that have flown in.</summary>
+    /// <summary>The coins on top of those for winning.</summary>
     public int ExtraCoinAmount { get; private set; }
 
     /// <summary>The number of coins that are still flying.</summary>
     public int ActiveCoinTweenAmount { get; private set; }
 
-    /// <summary>The player has got this many more coins.</summary>
+    /// <summary>Raised with the number of coins that were added.</summary>
     public event Action<int>? Increased;
 
     private bool isClosed;
 
     /// <summary>
-    /// Counts the coins that are still flying, and <paramref name="otherCoins"/>. After that the counter takes no more coins.
+    /// Pays the coins that are still flying, as if there were <paramref name="otherCoins"/> more. After that, the counter takes no more.
     /// </summary>
     public void Close(int otherCoins)
     {
         if (isClosed) return;
         isClosed = true;
-        Add((ActiveCoinTweenAmount + otherCoins) * perCoin);
+        Add((ActiveCoinTweenAmount + otherCoins) * flyingCoinValue);
         ActiveCoinTweenAmount = 0;
     }
 
@@ -34,11 +35,12 @@ public sealed class CoinCounter(int start, int perCoin)
         return !isClosed;
     }
 
+    /// <summary>A flying coin has arrived.</summary>
     internal void AddToCoinItem()
     {
         if (isClosed) return;
         ActiveCoinTweenAmount--;
-        Add(perCoin);
+        Add(flyingCoinValue);
     }
 
     private void Add(int coins)

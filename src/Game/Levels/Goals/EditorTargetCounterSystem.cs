@@ -22,7 +22,7 @@ public static class EditorTargetCounterSystem
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base).ToList();
         if (target == BackCarpet) return CountBareSquares(squares, level);
         var count = squares.Sum(square => CountOn(square, target)) + level.squareGroupBlocks.Sum(block => CountIn(block, target))
-            + CountInOther(level, target);
+            + CountElsewhere(level, target);
         if (canCheckSpawn) count = AddSpawned(count, squares, level, target);
         return (int)Math.Min(count, Unlimited);
     }
@@ -45,7 +45,7 @@ public static class EditorTargetCounterSystem
         _ => 0,
     };
 
-    private static long CountInOther(CandyLevelData level, Match3TargetItemEnum target) => target switch
+    private static long CountElsewhere(CandyLevelData level, Match3TargetItemEnum target) => target switch
     {
         ChocoKulfi => level.ChocoKulfis.Count + level.ChocoKulfiBuckets.Sum(bucket => (long)bucket.itemAmount),
         PurpleChocolate => ChocolatesInBox * level.chocolateBlockItem.Count,
@@ -83,6 +83,7 @@ public static class EditorTargetCounterSystem
 
             var servingItems = items.Where(item => Serves(item.dropItemType, target) || Serves(item.obstacleItemType, target)).ToList();
             if (isOnce) count += servingItems.Count;
+            // The limit includes the items that the level starts with.
             else if (servingItems.Count > 0) count = Math.Max(count, servingItems.Max(item => LimitOf(item, limits)));
 
             if (pattern is { isImmediateSpawnAvailable: true }) count = Math.Max(count, FindImmediateLimit(limits, target) ?? count);
@@ -103,7 +104,9 @@ public static class EditorTargetCounterSystem
         return drops.Concat(obstacles).Max();
     }
 
-    /// <summary>Counts the sweets that a freezer covers with ice when it bursts. Its own squares are empty by then.</summary>
+    /// <summary>
+    /// Counts the sweets that a freezer covers with ice when it bursts. Its own squares don't count, because they are empty by then.
+    /// </summary>
     private static int CountIceOf(IceFreezerBlockData freezer, CandyLevelData level)
     {
         var board = new ClearedBoard(level);

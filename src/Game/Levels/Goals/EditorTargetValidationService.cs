@@ -12,7 +12,7 @@ public static class EditorTargetValidationService
         var message = new StringBuilder();
         for (var i = 0; i < level.targetItems.Count; i++)
         {
-            var check = ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level);
+            var check = ValidateTarget(level.targetItems[i].type, AmountWithEarlierGoals(i, level.targetItems), level);
             if (!check.Result) message.Append($"Target{i + 1}: {check.Message}");
         }
         for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
@@ -24,7 +24,7 @@ public static class EditorTargetValidationService
         foreach (var portal in level.candyPortalData)
             if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)
                 message.Append($"Portals: {portal.inX},{portal.inY} {portal.outX},{portal.outY} ");
-        foreach (var number in FindOddAreas(level)) message.Append($"\nCheck area {number}");
+        foreach (var number in FindUnequalAreas(level)) message.Append($"\nCheck area {number}");
         return new(message.Length == 0, message.ToString());
     }
 
@@ -36,17 +36,18 @@ public static class EditorTargetValidationService
 
     /// <summary>How many more items a goal asks for than the level supplies.</summary>
     public static int FindMissing(int place, CandyLevelData level) =>
-        AskedUpTo(place, level.targetItems) - EditorTargetCounterSystem.GetTotalTargetCount(level.targetItems[place].type, level);
+        AmountWithEarlierGoals(place, level.targetItems)
+        - EditorTargetCounterSystem.GetTotalTargetCount(level.targetItems[place].type, level);
 
-    /// <summary>The numbers of the areas, from 1, that differ in size from the first.</summary>
-    public static IEnumerable<int> FindOddAreas(CandyLevelData level)
+    /// <summary>The numbers of the areas whose size differs from that of area 1.</summary>
+    public static IEnumerable<int> FindUnequalAreas(CandyLevelData level)
     {
         var areas = level.FindAreasInOrder();
         return areas.Index().Where(area => SizeOf(area.Item) != SizeOf(areas[0])).Select(area => area.Index + 1);
     }
 
-    /// <summary>The amount of a goal, and of all earlier goals that count the same items.</summary>
-    public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals)
+    /// <summary>The total amount of a goal and of all earlier goals that count the same items.</summary>
+    public static int AmountWithEarlierGoals(int place, List<Match3DropTargetItemData> goals)
     {
         var type = goals[place].type;
         var earlierGoals = goals.Take(place).Where(earlier =>

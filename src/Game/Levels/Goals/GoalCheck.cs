@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Finds what keeps a level from being won although it supplies enough for its goals.</summary>
+/// <summary>Finds faults that spoil a level even if it supplies enough for its goals.</summary>
 public static class GoalCheck
 {
     /// <summary>The number of goals that the panel above the board has room for.</summary>
@@ -46,14 +46,14 @@ public static class GoalCheck
                 // A spawner that is switched off may stay until the portal is removed.
                 if (square.spawn) yield return $"{at}: a portal ends here, so the spawner makes nothing. Move one of them.";
             }
-            else if (!board.IsFed(at))
+            else if (!board.CanSpawn(at))
             {
                 yield return $"{at}: nothing can ever fall in here, so the spawner makes nothing. "
                     + "Place it under a hole, with no rope in between.";
             }
             else if (fed.Contains(at + Up) && board.AreaOf(at + Up) != board.AreaOf(at))
             {
-                // The square above is not cleared while this area is played.
+                // A spawner needs an empty square above it, but this one is in another area, where the player can't clear it.
                 yield return $"{at}: the area above feeds this column, so the spawner makes nothing. Place it under a hole.";
             }
         }

@@ -3,15 +3,16 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Estimates how much is left to do for a goal, in hits and steps.</summary>
+/// <summary>Estimates how much is left to do for a goal: the number of hits or, for guests, of squares to the exit.</summary>
 public sealed class GoalWork(Level level)
 {
-    /// <summary>The work for an item that isn't on the board yet, in steps.</summary>
+    /// <summary>The assumed number of squares to the exit for a guest that isn't on the board yet.</summary>
     private const int WorkOfMissingGuest = 25;
 
     /// <summary>The number of steps after which a way down is given up, because portals can lead in a circle.</summary>
     private const int MaxSteps = 51;
 
+    /// <summary>The assumed number of hits for all cartoons that are left, whatever their number.</summary>
     private const int WorkOfCartoon = 500;
 
     private static readonly MyBoardItemSquarePosition[] StepsDown =
@@ -63,7 +64,7 @@ public sealed class GoalWork(Level level)
         return level.Board[squares[^1]].IsExitZone && IsClear(squares);
     }
 
-    // Items that have yet to fall in, or that come several at once, don't show in the layers. Special sweets have no layers.
+    // Some items have yet to fall in, and one layer may hold several. So there can be fewer layers than items left.
     private int GetLayerScore(Match3TargetItemBaseModel goal)
     {
         var layers = GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, goal.Type) + GetBlockDurabilityScore(goal.Type);

@@ -67,7 +67,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     public bool IsTarget(Match3TargetItemEnum type) => CheckAnyType(type) is not null;
 
-    /// <summary>Whether the level has exactly this goal, and it is not met yet.</summary>
+    /// <summary>Whether the level has a goal of this very type that is not met yet.</summary>
     public bool IsTargetItemComplete(Match3TargetItemEnum type) => GetTargetItemBaseModel(type) is { IsMet: false };
 
     public Match3TargetItemBaseModel? GetTargetItemBaseModel(Match3TargetItemEnum type) =>
@@ -84,7 +84,9 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Counts items for the goal that takes them.</summary>
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(CheckAnyType(type), count);
 
-    /// <summary>Changes the amount that a goal asks for. It never falls below the number of items collected.</summary>
+    /// <summary>
+    /// Raises a goal's amount, or lowers it if the count is negative. It never falls below the number of items collected.
+    /// </summary>
     public void AddToGoalItem(Match3TargetItemEnum type, int count)
     {
         if (CheckAnyType(type) is not { } target) return;
@@ -101,10 +103,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Sends an item to its goal or to a collector. Returns false if neither needs it.</summary>
     public bool CreateTween(
         MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None) =>
-        CreateTween(from, null, type, delay, look);
+        CreateTween(from, giver: null, type, delay, look);
 
     public bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
-        CreateTween(from.MainPosition, from, type, delay, DropItemType.None);
+        CreateTween(from.MainPosition, giver: from, type, delay, look: DropItemType.None);
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
     {
@@ -238,7 +240,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(obstacle.Kind.StaysForGood && IsNextBoardAreaContains(obstacle.Kind.AreaGoal));
 
     /// <summary>
-    /// Whether the next area has obstacles for this goal. Letter boxes and sunflowers never run out, so an area with some can then be left.
+    /// Whether the next area has obstacles for this goal. If so, letter boxes and sunflowers, which never run out, may be left behind.
     /// </summary>
     private bool IsNextBoardAreaContains(Match3TargetItemEnum goal)
     {

@@ -15,14 +15,14 @@ public static class Nooks
     {
         var board = new ClearedBoard(level);
         var open = board.Squares;
-        var belts = board.FindBelts();
+        var beltSquares = board.FindBelts();
         var seen = new HashSet<Square>();
         var nooks = new List<Square>();
         foreach (var start in open.Where(square => CanBringGuest(level, square.Value))) Follow(start.Key);
 
         // Things leave a belt if they can fall off it, or if an exit lies on it or beside it.
-        var hasWayOut = belts.Any(at => NextSquares(at).Any() || IsExit(at) || FourNeighbours.Any(side => IsExit(at + side)));
-        if (belts.Overlaps(seen) && !hasWayOut) nooks.AddRange(belts);
+        var hasWayOut = beltSquares.Any(at => NextSquares(at).Any() || IsExit(at) || FourNeighbours.Any(side => IsExit(at + side)));
+        if (beltSquares.Overlaps(seen) && !hasWayOut) nooks.AddRange(beltSquares);
 
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
 
@@ -34,15 +34,15 @@ public static class Nooks
             var nextSquares = NextSquares(at).ToList();
             if (IsExit(at))
             {
-                // Items that can fall further don't stay here.
+                // Items fall past an exit if the square below is open.
                 if (nextSquares.Contains(at + Down)) Follow(at + Down);
                 return;
             }
-            var isOnBelt = belts.Contains(at);
+            var isOnBelt = beltSquares.Contains(at);
             var isDeadEnd = nextSquares.Count == 0 && !isOnBelt;
-            // Another area is no way out: an earlier one is closed, and a later one is full until this one is left.
+            // Nothing leaves through another area: an earlier one is closed, and a later one stays full until the player has left this one.
             if (isDeadEnd || nextSquares.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
-            foreach (var next in nextSquares.Concat(isOnBelt ? belts : []).Append(at + Left).Append(at + Right)) Follow(next);
+            foreach (var next in nextSquares.Concat(isOnBelt ? beltSquares : []).Append(at + Left).Append(at + Right)) Follow(next);
         }
 
         IEnumerable<Square> NextSquares(Square at)

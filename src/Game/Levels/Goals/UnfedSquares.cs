@@ -21,7 +21,7 @@ public static class UnfedSquares
         var blockSquares = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
         return
         [
-            .. board.Squares.Where(square => !LevelSheetReader.IsCovered(square.Value)).Select(square => square.Key)
+            .. board.Squares.Where(square => !LevelSheetReader.HasClosedObstacle(square.Value)).Select(square => square.Key)
                 .Where(at => !fed.Contains(at) && !blockSquares.Contains(at))
                 .OrderBy(at => at.SquareCol).ThenByDescending(at => at.SquareRow),
         ];
@@ -34,10 +34,10 @@ public static class UnfedSquares
         var portals = level.candyPortalData.ToLookup(
             portal => new Square(portal.inX, portal.inY), portal => new Square(portal.outX, portal.outY));
         var exits = portals.SelectMany(exit => exit).ToHashSet();
-        var belts = board.FindBelts();
+        var beltSquares = board.FindBelts();
 
         var exitsWithoutEntrance = portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit);
-        var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed).Concat(exitsWithoutEntrance));
+        var reached = new Stack<Square>(board.Squares.Keys.Where(board.CanSpawn).Concat(exitsWithoutEntrance));
         var fed = new HashSet<Square>();
         while (reached.TryPop(out var at))
         {
@@ -50,7 +50,8 @@ public static class UnfedSquares
         {
             var slides = new[] { at + BottomLeft, at + BottomRight }.Where(next => !exits.Contains(next) && !board.IsSpawner(next));
             var falls = slides.Prepend(at + Down).Where(next => !board.IsRopeBetween(at, next));
-            return falls.Concat(portals[at]).Concat(belts.Contains(at) ? belts : []);
+            // A belt carries things to all its squares. All belts count as one.
+            return falls.Concat(portals[at]).Concat(beltSquares.Contains(at) ? beltSquares : []);
         }
     }
 }

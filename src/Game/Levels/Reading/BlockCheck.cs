@@ -7,8 +7,8 @@ namespace Dornapel.Game.Levels;
 /// <summary>Finds blocks, and pieces in the ice, with an impossible place or content.</summary>
 internal static class BlockCheck
 {
-    /// <summary>The kinds of block that have no list of their own in the level's record.</summary>
-    private static readonly SquareGroupBlockType[] Common =
+    /// <summary>The kinds of block in the level's squareGroupBlocks. Each of the others has a list of its own.</summary>
+    private static readonly SquareGroupBlockType[] KindsInSharedList =
         [MilkBottlesBlock, JamCupsBlock, StraberryPieBlock, WhiteYellowCreamMachine, FlowerSeedBlock, HenBlock, BigPenguin];
 
     public static void FindFaults(CandyLevelData level, Func<MyBoardItemSquarePosition, bool> hasSquare, List<string> faults)
@@ -36,7 +36,7 @@ internal static class BlockCheck
             {
                 if (squares.Count == 0)
                     faults.Add(
-                        $"{what} covers no square. A line is {BlockSquares.MinLineLength} to {BlockSquares.MaxLineLength} squares long.");
+                        $"{what} covers no square. A block in a line covers {BlockSquares.MinLineLength} to {BlockSquares.MaxLineLength}.");
                 foreach (var pos in squares)
                 {
                     if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");
@@ -58,7 +58,8 @@ internal static class BlockCheck
     {
         var type = block.SquareGroupBlockType;
         if (!Enum.IsDefined(type)) return $"there is no block {(int)type}.";
-        if (!Common.Contains(type)) return $"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.";
+        if (!KindsInSharedList.Contains(type))
+            return $"a {type} does not belong in squareGroupBlocks. docs/levels.md says how to write one.";
         if (type == BigPenguin) return null;
         if (type == JamCupsBlock) return HasJamCups(block) ? null : "jam cups need dropTypes: a colour for each cup.";
         return HasItems(block) ? null : $"a {type} needs an itemAmount from 1.";
@@ -71,7 +72,7 @@ internal static class BlockCheck
         block.secondaryItemsAmount.TrueForAll(amount => amount >= 0)
         && IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount));
 
-    private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MaxMoves;
+    private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MaxAmount;
 
     private static bool IsSweet(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type).IsPlainColour;
 }

@@ -11,7 +11,7 @@ public sealed class BlockSheet : SquareGroupBlockData
     /// <summary>The number of hits that open a bucket of kulfis.</summary>
     public int durability { get; set; } = 1;
 
-    /// <summary>The direction of a line, seen from its head.</summary>
+    /// <summary>For a block that is a line of squares: the direction in which it leads away from its head.</summary>
     public BlockDirection Direction { get; set; }
 
     /// <summary>The goal whose items a collector takes.</summary>

@@ -4,13 +4,14 @@ using static Dornapel.Game.Board.SquareGroupBlockType;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Converts a block from the designers' form to the stored form, which has a list for each of several kinds.</summary>
+/// <summary>Adds a designer's block to the level's list for blocks of its kind.</summary>
 internal static class BlockSheetReader
 {
     /// <param name="squares">The squares with the block's letter, row by row from the top left.</param>
     public static void Read(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares, List<string> faults)
     {
         var covered = Add(level, block, squares);
+        // BlockCheck reports an impossible block, which covers no square.
         if (covered.Count == 0 || covered.ToHashSet().SetEquals(squares)) return;
         faults.Add($"{squares[0]}: a {block.SquareGroupBlockType} can't lie on the squares with this letter. "
             + $"Fill {string.Join(' ', covered)}, and give the next block a letter of its own.");

@@ -4,7 +4,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Finds the squares that the blocks of a level cover, and the pieces in its ice. The main square comes first.</summary>
+/// <summary>The squares of a level's blocks, and of the pieces in its ice. The main square of each comes first.</summary>
 public static class BlockSquares
 {
     public const int MinLineLength = 2;
@@ -96,6 +96,7 @@ public static class BlockSquares
         _ => Right,
     };
 
+    /// <summary>The ten squares of a piece of 5 x 2.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> Slab(
         MyBoardItemSquarePosition first, MyBoardItemSquarePosition along, MyBoardItemSquarePosition across) =>
     [

@@ -8,10 +8,11 @@ public static class LevelCheck
 {
     public const int MinBoardSize = 3;
 
-    /// <summary>Room for five areas in a row. The limit keeps a typing error from filling the memory.</summary>
+    /// <summary>Enough for a board of five areas side by side. The limit keeps a typing error from filling the memory.</summary>
     public const int MaxBoardSize = 50;
 
-    public const int MaxMoves = 9999;
+    /// <summary>The highest number of moves, and the highest amount of anything else that a level asks for.</summary>
+    public const int MaxAmount = 9999;
 
     public static IReadOnlyList<string> FindFaults(CandyLevelData level)
     {
@@ -28,7 +29,7 @@ public static class LevelCheck
 
     private static void CheckFigures(CandyLevelData level, List<string> faults)
     {
-        if (level.totalMoves is < 1 or > MaxMoves) faults.Add($"moves: {level.totalMoves} is not possible. Write 1 to {MaxMoves}.");
+        if (level.totalMoves is < 1 or > MaxAmount) faults.Add($"moves: {level.totalMoves} is not possible. Write 1 to {MaxAmount}.");
         if (level.rewardStar is < 0 or > 100) faults.Add($"rewardStar: {level.rewardStar} stars are not possible. Write 0 to 100.");
         if (level.activeBoostersAt < 0) faults.Add("activeBoostersAt: the number of moves can't be negative. Write 0 or more.");
         foreach (var goals in level.targetItems.GroupBy(goal => goal.type))
@@ -36,8 +37,8 @@ public static class LevelCheck
             if (!Enum.IsDefined(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
             if (goals.Key == Match3TargetItemEnum.BigPenguin) faults.Add("goals: a BigPenguin never leaves. Ask for something else.");
             if (goals.Count() > 1) faults.Add($"goals: {goals.Key} is listed {goals.Count()} times. Make it one goal.");
-            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MaxMoves))
-                faults.Add($"goals: {goals.Key} needs an amount from 1 to {MaxMoves}.");
+            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MaxAmount))
+                faults.Add($"goals: {goals.Key} needs an amount from 1 to {MaxAmount}.");
         }
         foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !Enum.IsDefined(limit.dropType)))
             faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
@@ -141,6 +142,7 @@ public static class LevelCheck
         if (square.dropItemData is { } drop && !Enum.IsDefined(drop.dropType)) Report($"there is no drop {(int)drop.dropType}.");
         foreach (var obstacle in square.obstaclesItemData)
             if (!Enum.IsDefined(obstacle.obstacleType)) Report($"there is no obstacle {(int)obstacle.obstacleType}.");
+        // Stored levels may contain a -1, which counts as 0.
         if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
         if (square.spawnPattern is not { } pattern) return;
         if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");

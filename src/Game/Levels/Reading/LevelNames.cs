@@ -7,7 +7,7 @@ namespace Dornapel.Game.Levels;
 /// <summary>Finds unknown names in a level file, and lists each with its line and the names that are allowed there.</summary>
 internal sealed class LevelNames
 {
-    /// <summary>A damaged file can hold a million unknown names, and each message lists all that are allowed.</summary>
+    /// <summary>A damaged file can hold a million unknown names, and each message lists all allowed names.</summary>
     private const int MaxUnknownNames = 100;
 
     /// <summary>Unknown fields. They are skipped when the file is read.</summary>

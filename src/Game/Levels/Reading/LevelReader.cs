@@ -7,7 +7,7 @@ namespace Dornapel.Game.Levels;
 /// <summary>Reads level files, in the stored form and in the designers' form.</summary>
 public static class LevelReader
 {
-    /// <summary>The maximum number of letters in a file. The largest board in the stored form has half as many.</summary>
+    /// <summary>The maximum length of a file, in characters. In the stored form, the largest board takes half of that.</summary>
     private const int MaxTextLength = 6_000_000;
 
     /// <param name="file">The file's name for messages.</param>
@@ -31,6 +31,7 @@ public static class LevelReader
         // Only the designers' form has this map.
         if (level.board.Count > 0)
         {
+            // Only an unknown field at the top level is a fault. If there is one, those inside other fields are listed too.
             if (level.Unknown is not null) faults.AddRange(FindUnknownFields(text));
             var reader = new LevelSheetReader(level);
             reader.Read();
@@ -39,10 +40,7 @@ public static class LevelReader
         return level;
     }
 
-    /// <summary>
-    /// Fields that don't exist, such as misspelt ones. Inside another field they don't keep the level from being played, because the file
-    /// may be newer than the game.
-    /// </summary>
+    /// <summary>Finds fields that don't exist, such as misspelt ones, anywhere in the file.</summary>
     public static IReadOnlyList<string> FindUnknownFields(string text) => new LevelNames(text, typeof(LevelSheet)).UnknownFields;
 
     private static LevelSheet Parse(string file, string text)
@@ -65,7 +63,7 @@ public static class LevelReader
         }
     }
 
-    // The serializer names types that designers don't know, and counts lines from 0.
+    // The serializer's own messages name types that designers don't know, and end in a line number that counts from 0.
     private static string Describe(JsonException error) => error.Path is ['$', '.', .. var field]
         ? $"\"{field}\" won't do. docs/levels.md says what belongs there."
         : error.Message.Split(" LineNumber: ")[0];

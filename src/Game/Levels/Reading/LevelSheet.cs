@@ -14,7 +14,7 @@ public sealed class LevelSheet : CandyLevelData
     /// <summary>The rows of the board, from the top. Each letter is a square, and a blank is a hole.</summary>
     public List<string> board { get; set; } = [];
 
-    /// <summary>Maps of the same size that add to the board: ice under boxes, belts under sweets. A dot adds nothing.</summary>
+    /// <summary>Further maps of the same size, for squares with several things, such as ice below a box. A dot adds nothing.</summary>
     public List<List<string>> over { get; set; } = [];
 
     /// <summary>The meaning of letters, in words.</summary>
@@ -30,7 +30,7 @@ public sealed class LevelSheet : CandyLevelData
 
     public Dictionary<Match3TargetItemEnum, int> goals { get; set; } = [];
 
-    /// <summary>The moves that the player is shown one after another, each with the key of what the baker says.</summary>
+    /// <summary>The moves that the player is shown one after another, each with the key of the text that the baker says.</summary>
     public Dictionary<string, string> lesson { get; set; } = [];
 
     /// <summary>The sweets that fall, by their letters.</summary>

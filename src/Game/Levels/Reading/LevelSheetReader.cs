@@ -35,7 +35,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private const string Nothing = "empty";
 
     /// <summary>Words for properties of a square. Each is the name of the stored field that it sets.</summary>
-    private static readonly Dictionary<string, Action<MyBoardItemSquareData>> Marks = new()
+    private static readonly Dictionary<string, Action<MyBoardItemSquareData>> SquareProperties = new()
     {
         ["spawn"] = square => square.spawn = true,
         ["exitPoint"] = square => square.exitPoint = true,
@@ -52,7 +52,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     private readonly HashSet<MyBoardItemSquareData> squaresWithoutSpawner = [];
     private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
-    private readonly Dictionary<BlockSheet, List<MyBoardItemSquarePosition>> blocks = [];
+    private readonly Dictionary<BlockSheet, List<MyBoardItemSquarePosition>> squaresOfBlocks = [];
 
     /// <summary>The letter that has exactly this meaning, or null if the word needs a legend.</summary>
     public static char? LetterOf(string word)
@@ -75,6 +75,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
         foreach (var (type, amount) in sheet.goals) sheet.targetItems.Add(new() { type = type, targetItemAmount = amount });
         ReadColours();
+        // LevelCheck reports a board that is too large.
         if (sheet.boardWidth > LevelCheck.MaxBoardSize || sheet.boardHeight > LevelCheck.MaxBoardSize) return;
 
         for (var y = 0; y < sheet.boardHeight; y++)
@@ -85,18 +86,18 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         for (var y = sheet.boardHeight - 1; y >= 0; y--)
             for (var x = 0; x < sheet.boardWidth; x++)
                 ReadSquare(SquareAt(x, y));
-        foreach (var (block, squares) in blocks) BlockSheetReader.Read(sheet, block, squares, Faults);
+        foreach (var (block, squares) in squaresOfBlocks) BlockSheetReader.Read(sheet, block, squares, Faults);
         AddPortals();
         AddSpawners();
-        foreach (var (move, text) in sheet.lesson) AddLesson(move, text);
+        foreach (var (step, text) in sheet.lesson) AddLesson(step, text);
     }
 
     private void RemoveEmpty<T>(Dictionary<string, T> table, string name) where T : class?
     {
-        foreach (var letter in table.Where(entry => entry.Value is null).Select(entry => entry.Key).ToList())
+        foreach (var key in table.Where(entry => entry.Value is null).Select(entry => entry.Key).ToList())
         {
-            table.Remove(letter);
-            Faults.Add($"{name}: \"{letter}\" means nothing.");
+            table.Remove(key);
+            Faults.Add($"{name}: \"{key}\" means nothing.");
         }
     }
 
@@ -105,12 +106,13 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private void ReadColours()
     {
         if (sheet.numberOfDrop.dropItemTypes.Count > 0) return;
+        const float equalWeight = 100;
         foreach (var letter in sheet.colours)
         {
             if (Letters.TryGetValue(letter, out var name) && Enum.TryParse<DropItemType>(name, out var colour) && DropKinds.Exists(colour))
             {
                 sheet.numberOfDrop.dropItemTypes.Add(colour);
-                sheet.numberOfDrop.dropPosibility.Add(100);
+                sheet.numberOfDrop.dropPosibility.Add(equalWeight);
             }
             else
             {
@@ -130,7 +132,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             var addedLetter = LetterAt(map, square);
             if (addedLetter is not (' ' or '.')) Apply(addedLetter, square);
         }
-        square.dropItemData ??= new() { dropType = IsCovered(square) ? DropItemType.None : DropItemType.RandomDropColor };
+        // A closed box is empty unless the legend names a drop, because nobody sees inside.
+        square.dropItemData ??= new() { dropType = HasClosedObstacle(square) ? DropItemType.None : DropItemType.RandomDropColor };
     }
 
     private static char LetterAt(List<string> map, MyBoardItemSquareData square)
@@ -139,8 +142,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         return line >= 0 && square.x < map[line].Length ? map[line][square.x] : ' ';
     }
 
-    // A closed box is empty unless the legend names a drop, because nobody sees inside.
-    public static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
+    /// <summary>Whether the square has a closed obstacle, such as a box.</summary>
+    public static bool HasClosedObstacle(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
         ObstacleKinds.Exists(obstacle.obstacleType) && !ObstacleKinds.Get(obstacle.obstacleType).HoldsDrop);
 
     private void Apply(char letter, MyBoardItemSquareData square)
@@ -154,13 +157,13 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         }
         if (sheet.blocks.TryGetValue(name, out var block))
         {
-            square.dropItemData = new();
-            if (!blocks.TryGetValue(block, out var covered))
+            square.dropItemData = new() { dropType = DropItemType.None };
+            if (!squaresOfBlocks.TryGetValue(block, out var squares))
             {
-                covered = [];
-                blocks.Add(block, covered);
+                squares = [];
+                squaresOfBlocks.Add(block, squares);
             }
-            covered.Add(new(square.x, square.y));
+            squares.Add(new(square.x, square.y));
             return;
         }
         if (!sheet.legend.TryGetValue(name, out var words) && !Letters.TryGetValue(letter, out words))
@@ -173,8 +176,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     private void Apply(string word, MyBoardItemSquareData square)
     {
-        if (Marks.TryGetValue(word, out var mark)) mark(square);
-        else if (word == Nothing) square.dropItemData = new();
+        if (SquareProperties.TryGetValue(word, out var setProperty)) setProperty(square);
+        else if (word == Nothing) square.dropItemData = new() { dropType = DropItemType.None };
         else if (IsName<DropItemType>(word, out var drop)) square.dropItemData = new() { dropType = drop };
         else if (IsName<ObstacleItemType>(word, out var obstacle)) square.obstaclesItemData.Add(new() { obstacleType = obstacle });
         else if (IsName<ChocoKulfiEnum>(word, out var piece))
@@ -185,8 +188,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             squaresWithoutSpawner.Add(square);
         }
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
-        else if (Number(word, "beltPortal") is { } end)
-            sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
+        else if (Number(word, "beltPortal") is { } beltPortal)
+            sheet.transporterObstaclePortals.Add(new() { index = beltPortal, x = square.x, y = square.y });
         else if (Number(word, "portalIn") is { } entrance)
         {
             Portal(entrance).inX = square.x;
@@ -201,6 +204,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else Report(square, $"nothing is called \"{word}\". docs/levels.md lists the words.");
     }
 
+    // TryParse alone would also accept a number.
     private static bool IsName<TKind>(string word, out TKind kind) where TKind : struct, Enum =>
         Enum.TryParse(word, out kind) && char.IsLetter(word[0]);
 
@@ -216,7 +220,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     {
         if (!portals.TryGetValue(number, out var portal))
         {
-            // An end at -1 has not been read yet.
+            // -1 until the entrance or exit has been read.
             portal = new() { inX = -1, outX = -1 };
             portals.Add(number, portal);
         }
@@ -302,7 +306,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         foreach (var square in FindTops(sheet).Except(squaresWithoutSpawner)) square.spawn = true;
     }
 
-    /// <summary>The squares where a column begins, once for each area. Sweets fall in there.</summary>
+    /// <summary>The top squares of the columns, where sweets fall in. An area below a gap has top squares of its own.</summary>
     public static IEnumerable<MyBoardItemSquareData> FindTops(CandyLevelData level)
     {
         foreach (var column in level.squaresItem.Where(square => square.squareType == SquareEnum.Base).GroupBy(square => square.x))

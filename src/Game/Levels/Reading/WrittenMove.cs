@@ -34,9 +34,9 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
     public override string ToString()
     {
         var booster = Booster; // because a lambda in a struct can't read its properties
-        var tool = string.Concat(Tools.Where(tool => tool.Value == booster).Select(tool => $"{tool.Key}@"));
+        var toolPrefix = string.Concat(Tools.Where(tool => tool.Value == booster).Select(tool => $"{tool.Key}@")); // empty without a tool
         var target = To is { } to ? $"-{to.SquareCol},{to.SquareRow}" : "";
-        return $"{tool}{From.SquareCol},{From.SquareRow}{target}";
+        return $"{toolPrefix}{From.SquareCol},{From.SquareRow}{target}";
     }
 
     private static MyBoardItemSquarePosition Square(string text)

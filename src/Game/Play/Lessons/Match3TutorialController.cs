@@ -25,7 +25,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private const int JamCupsLevel = 306;
     private const string JamCupsText = "Tutorial/puzzle.tutorial.smoothie.third";
 
-    /// <summary>Whether the lesson still has to be given.</summary>
+    /// <summary>Whether the level has a lesson that isn't over yet.</summary>
     public bool HasTutorial { get; private set; }
 
     /// <summary>Whether any step had something to show. In another try, everything may be learnt already.</summary>
@@ -34,7 +34,7 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>Whether the player is being guided, and can't do anything else.</summary>
     public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
-    /// <summary>Whether a robot should wait for the current step, which asks for an action or soon ends by itself.</summary>
+    /// <summary>Whether a robot should wait for the current step, because it asks for an action or soon ends by itself.</summary>
     public bool IsWorthWaiting => routine is { IsRunning: true } && (!activeTutorial.IsFree || double.IsFinite(activeTutorial.Length));
 
     /// <summary>The step on the screen.</summary>
@@ -57,9 +57,9 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>The square where each special sweet was first seen.</summary>
     private readonly Dictionary<DropCandyItemModel, MyBoardItemSquarePosition> births = [];
     private TutorialModel activeTutorial = new();
-    private bool isDone = true;
+    private bool isStepDone = true;
     private Routine? routine;
-    private Hold? hints;
+    private Hold? hintHold;
     private Match3BoosterType selected;
 
     /// <param name="learnt">The lessons that the player has completed. With null there are none, and none are stored.</param>
@@ -68,9 +68,10 @@ public sealed class Match3TutorialController : IPlayerGate
         this.level = level;
         this.boosters = boosters;
         this.learnt = learnt;
-        tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create).Select(LightSquares)];
+        tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create).Select(WithoutMissingSquares)];
         AddJamCups(data, number);
         HasTutorial = tutorials.Count > 0 && data.GivesLessonAt(number);
+        // A swap or a tap ends the current step.
         level.Events.Swapped += (_, _) => OnTutorialComplete();
         level.Events.Tapped += _ => OnTutorialComplete();
         level.Events.PowerUpCreated += _ => NoteBirths();
@@ -95,13 +96,13 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>Called when the player presses the baker's speech bubble.</summary>
     public void PressBubble()
     {
-        if (Shown is { IsRead: true }) OnTutorialComplete();
+        if (Shown is { HasBubbleToPress: true }) OnTutorialComplete();
     }
 
     /// <summary>Does what the current step asks for, as the player would.</summary>
     public void MockUserInput()
     {
-        if (isDone || activeTutorial.IsFree) return;
+        if (isStepDone || activeTutorial.IsFree) return;
         if (activeTutorial.Swap is { } swap) level.Controls.OnSwap(swap.From, swap.To - swap.From);
         if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
         if (activeTutorial.Target is { } target) boosters.UseOn(target);
@@ -115,21 +116,21 @@ public sealed class Match3TutorialController : IPlayerGate
     }
 
     public bool IsSwapActionAllowed(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
-        activeTutorial.IsFree || (!isDone && (activeTutorial.Swap == (from, to) || activeTutorial.Swap == (to, from)));
+        activeTutorial.IsFree || (!isStepDone && (activeTutorial.Swap == (from, to) || activeTutorial.Swap == (to, from)));
 
     public bool IsClickActionAllowed(MyBoardItemSquarePosition pos)
     {
         if (activeTutorial.IsFree) return true;
-        if (isDone) return false;
+        if (isStepDone) return false;
         if (activeTutorial.Swap is { } swap && (pos == swap.From || pos == swap.To)) return true;
         return activeTutorial.Target == pos;
     }
 
     public bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos) =>
-        activeTutorial.IsFree || (!isDone && activeTutorial.Tap == pos);
+        activeTutorial.IsFree || (!isStepDone && activeTutorial.Tap == pos);
 
     public bool IsBoosterSelectionAllowed(Match3BoosterType type) =>
-        activeTutorial.IsFree || (!isDone && activeTutorial.Booster == type && activeTutorial.Target is null);
+        activeTutorial.IsFree || (!isStepDone && activeTutorial.Booster == type && activeTutorial.Target is null);
 
     private IEnumerable<Wait> WaitAndShowTutorial()
     {
@@ -147,9 +148,9 @@ public sealed class Match3TutorialController : IPlayerGate
             }
             StartTutorial(found);
             var startTime = level.Clock.Now;
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Delay);
-            if (!isDone && !level.IsOver) Show(activeTutorial);
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Length);
+            yield return Wait.Until(() => isStepDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Delay);
+            if (!isStepDone && !level.IsOver) Show(activeTutorial);
+            yield return Wait.Until(() => isStepDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Length);
             OnTutorialComplete();
             if (activeTutorial is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }
@@ -175,6 +176,7 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (sweet is { } sweetPos && sweetPos != pos)
             return planned with { Tap = sweetPos, arrowPosition = sweetPos, squarePositions = [sweetPos] };
+        // While the board moves, the sweet may still appear.
         var isPossible = planned.IsFree || !level.IsAtRest || level.Board[pos].HasFreePowerBoost;
         return isPossible ? planned : null;
     }
@@ -210,18 +212,18 @@ public sealed class Match3TutorialController : IPlayerGate
         return canBuy ? planned with { skipVisible = true } : null;
     }
 
-    // A designer may have removed one of the squares since.
-    private TutorialModel LightSquares(TutorialModel step) =>
+    // A designer may have removed squares from the board after writing the lesson.
+    private TutorialModel WithoutMissingSquares(TutorialModel step) =>
         step with { squarePositions = [.. step.squarePositions.Where(at => level.Board[at].IsBase)] };
 
     private void StartTutorial(TutorialModel step)
     {
         activeTutorial = step;
-        isDone = false;
+        isStepDone = false;
         HasTaught = true;
         Learn(step.Booster);
         if (step.IsFree) GiveHintsBack();
-        else hints ??= level.Hints.DeActivateHints("Lesson");
+        else hintHold ??= level.Hints.DeActivateHints("Lesson");
     }
 
     private void NoteBirths()
@@ -241,10 +243,10 @@ public sealed class Match3TutorialController : IPlayerGate
         if (activeTutorial.EndsOnTaking(selected)) OnTutorialComplete();
     }
 
-    // Only the action that the step asks for is possible, so any action ends it.
+    // Ends the current step. Any action does so, because a wrong one isn't possible.
     private void OnTutorialComplete()
     {
-        isDone = true;
+        isStepDone = true;
         Show(null);
     }
 
@@ -268,9 +270,9 @@ public sealed class Match3TutorialController : IPlayerGate
 
     private void GiveHintsBack()
     {
-        if (hints is null) return;
-        level.Hints.ActivateHints(hints);
-        hints = null;
+        if (hintHold is null) return;
+        level.Hints.ActivateHints(hintHold);
+        hintHold = null;
     }
 
     private bool HasLearnt(Match3BoosterType type) => Booster.Of(type) is { } booster && learnt?.IsTutorialComplete(booster.Lesson) == true;
@@ -284,11 +286,13 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (learnt is null || number < JamCupsLevel || learnt.IsTutorialComplete(TutorialDataType.JamCupsTutorial)) return;
         var hasCups = data.squareGroupBlocks.Exists(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock);
-        if (number > JamCupsLevel && !hasCups) return;
-        if (number > JamCupsLevel) tutorials.Add(new() { IsRead = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
+        var isPastLesson = number > JamCupsLevel;
+        if (isPastLesson && !hasCups) return;
+        if (isPastLesson) tutorials.Add(new() { HasBubbleToPress = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
         learnt.CompleteTutorial(TutorialDataType.JamCupsTutorial);
     }
 
+    // A free step also ends when the player uses a booster.
     private void OnBoardClickAction(Match3BoosterType type)
     {
         if (activeTutorial.IsFree && InLevelBoosters.All.Contains(type)) OnTutorialComplete();

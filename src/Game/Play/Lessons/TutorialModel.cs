@@ -19,11 +19,11 @@ public sealed record TutorialModel
     /// <summary>The square on which to use the selected booster.</summary>
     public Square? Target { get; init; }
 
-    /// <summary>The square to press, which the hand points at.</summary>
+    /// <summary>The square that the hand or the arrow points at.</summary>
     public Square? arrowPosition { get; init; }
 
     /// <summary>Whether the player has to press the baker's speech bubble.</summary>
-    public bool IsRead { get; init; }
+    public bool HasBubbleToPress { get; init; }
 
     /// <summary>Whether the player may do anything. Any action then ends the step.</summary>
     public bool IsFree { get; init; }
@@ -46,23 +46,26 @@ public sealed record TutorialModel
 
     public bool skipVisible { get; init; }
 
-    /// <summary>The delay in seconds after the step before. With 0, it starts as soon as the board is at rest.</summary>
+    /// <summary>
+    /// The delay in seconds between the previous step and this one. With 0, this one starts as soon as the board is at rest.
+    /// </summary>
     public double NextTutorialWait { get; init; }
 
     /// <summary>The delay in seconds before anything is shown. Players may find the move by themselves.</summary>
     public double Delay { get; init; }
 
-    /// <summary>The time in seconds after which it ends by itself.</summary>
+    /// <summary>The time in seconds after which the step ends by itself.</summary>
     public double Length { get; init; } = double.PositiveInfinity;
 
     /// <summary>Whether selecting this booster ends the step. None stands for putting a booster back.</summary>
     public bool EndsOnTaking(Match3BoosterType type)
     {
+        // Unless the step is free, only the booster that it asks for can be selected.
         if (!IsFree) return true;
         return type switch
         {
             Match3BoosterType.None => false,
-            // Selecting one of these two leaves a hint for a swap on the screen.
+            // A hint for a swap stays on the screen while one of these two is selected.
             Match3BoosterType.CrossCutter or Match3BoosterType.GasBurst => Swap is null,
             _ => true,
         };

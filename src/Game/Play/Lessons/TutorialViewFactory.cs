@@ -43,7 +43,7 @@ public static class TutorialViewFactory
 
         TutorialModel TutorialDoubleTab(Square sweet) => step with { Tap = sweet, arrowPosition = arrow };
 
-        TutorialModel TutorialTapToContinue() => step with { IsRead = true };
+        TutorialModel TutorialTapToContinue() => step with { HasBubbleToPress = true };
 
         TutorialModel[] TakeAndUse(Match3BoosterType type) =>
         [

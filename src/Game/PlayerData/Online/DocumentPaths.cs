@@ -48,7 +48,7 @@ public static partial class DocumentPaths
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
     /// <summary>The account's saved games other than the current one, by name.</summary>
-    public static string GetGamesLeft(string userId) => In("SaveUserDataRoot/SaveData/GamesLeft", userId);
+    public static string GetOtherSaves(string userId) => In("SaveUserDataRoot/SaveData/GamesLeft", userId);
 
     /// <summary>The accounts and the device that are linked to a player id.</summary>
     public static string GetBindings(string userId) => In(UniqueIDPlatformRoot, userId);

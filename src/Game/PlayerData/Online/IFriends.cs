@@ -5,7 +5,7 @@ public interface IFriends
 {
     bool IsUserMyFriend(string id);
 
-    /// <summary>Whether the player has sent this player a friend request.</summary>
+    /// <summary>Whether the player has sent a friend request to the user with this id.</summary>
     bool IsSentRequest(string id);
 
     bool IsHaveRequestFrom(string id);

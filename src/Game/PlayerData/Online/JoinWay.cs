@@ -9,7 +9,7 @@ public enum JoinWay
     /// <summary>A number that the player earns and spends. The changes of both sides are added up.</summary>
     Stock,
 
-    /// <summary>A value that only grows. The additions of both sides are kept.</summary>
+    /// <summary>A value that only grows. The larger of two numbers is kept, and lists are merged.</summary>
     Grows,
 
     /// <summary>A setting of the device. Each device keeps its own.</summary>
@@ -21,6 +21,6 @@ public enum JoinWay
     /// <summary>The ended periods of an event. Each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.</summary>
     Periods,
 
-    /// <summary>The end of something unlimited. The minutes that both sides have earned are added to the time left.</summary>
+    /// <summary>The time until which something is unlimited. The minutes that both sides have earned are added to the time left.</summary>
     Minutes,
 }

@@ -22,9 +22,10 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     private const int MaxPeriodDays = 31;
 
     /// <summary>
-    /// At most this many older deeds are kept. A wrong clock, or a device that was not used for months, must not pay them again.
+    /// At most this many deeds from before <see cref="Oldest"/> are kept. A wrong clock, or a device that was not used for months, must not
+    /// pay them again.
     /// </summary>
-    private const int MaxOld = 100;
+    private const int MaxOldDeeds = 100;
 
     /// <summary>
     /// The maximum length of the stored text. A save leaves out texts that are too long, and the deeds of other devices need room too.
@@ -36,14 +37,14 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     /// <summary>The deeds that the current write pays for, if there are several. Empty for a single deed.</summary>
     public IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
 
-    private string? name;
+    private string? givenDeed;
     private int times;
 
     /// <summary>Runs a change in one write, and notes its changes to the player's stocks under a deed.</summary>
     /// <param name="change">Returns the deed, or null for a payment that counts on each device separately.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
-        name = null;
+        givenDeed = null;
         times = 1;
         Parts = [];
         var before = save.Stocks.ToDictionary(row => row.Key, AmountOf);
@@ -58,14 +59,14 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         {
             var changes =
                 from reward in rewards
-                let stock = MyDB.StockOf(reward.SelectRewardType) ?? MyDB.TimerOf(reward.SelectRewardType)
+                let stock = MyDB.StockKeyOf(reward.SelectRewardType) ?? MyDB.TimerOf(reward.SelectRewardType)
                 where stock is not null && before.ContainsKey(stock)
                 select (stock, reward.Amount);
             Note(part, howOften: 1, changes);
         }
 
         List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
-        foreach (var one in old.SkipLast(MaxOld)) all.Remove(one);
+        foreach (var one in old.SkipLast(MaxOldDeeds)) all.Remove(one);
 
         // If the text is too long, drops deeds from the oldest on. Those without a day stay.
         var text = JsonForms.Stored.Write(all);
@@ -90,18 +91,19 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
 
     /// <summary>Sets the deed of the current write, where <see cref="OfThisWrite"/> can't find it.</summary>
     /// <param name="howOften">More than 1 when several rewards are paid together that could be claimed one by one.</param>
-    public void Name(string deed, int howOften = 1)
+    public void SetDeed(string deed, int howOften = 1)
     {
-        name = deed;
+        givenDeed = deed;
         times = howOften;
     }
 
     /// <summary>
     /// Sets the deeds of a write that pays several different rewards, which could also be claimed one by one and in any order.
     /// </summary>
-    public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts)
+    public void SetDeed(IReadOnlyList<(string Deed, RewardList Rewards)> parts)
     {
-        name = parts.Select(part => part.Deed).FirstOrDefault();
+        // Each part is noted separately. This only shows that the write has a deed.
+        givenDeed = parts.Select(part => part.Deed).FirstOrDefault();
         Parts = parts;
     }
 
@@ -110,13 +112,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     public int TimesDone(string deed) => Parse(prefs.GetString(Key)).GetValueOrDefault(deed)?.GetValueOrDefault(Times) ?? 0;
 
     /// <summary>
-    /// The deed of the current write, found by what it has changed so far. Null when none of that belongs to the save. A daily reward is a
-    /// separate deed on each day.
+    /// Returns the deed of the current write: the one that was set, or else the record that the write has changed so far. Null if there is
+    /// neither. A daily reward is a separate deed on each day.
     /// </summary>
     public string? OfThisWrite()
     {
         var changed = save.ChangedNow();
-        if (changed.Count == 0 || name is not null) return name;
+        if (changed.Count == 0 || givenDeed is not null) return givenDeed;
         var record = changed[0].Record;
         return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? OfDay(record, days.Now) : record;
     }
@@ -128,13 +130,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";
 
     /// <summary>
-    /// Whether a save contains a deed that the other lacks. A deed that is missing here proves nothing: it may have been dropped for its
-    /// age.
+    /// Whether a save's deeds include any that are new to the other save. Deeds that only the other save has don't count, because this one
+    /// may have dropped them for their age.
     /// </summary>
-    internal static bool IsNews(object? save, object? other)
+    internal static bool IsNews(object? deeds, object? otherDeeds)
     {
-        var known = Parse(other as string);
-        return Parse(save as string).Any(deed =>
+        var known = Parse(otherDeeds as string);
+        return Parse(deeds as string).Any(deed =>
             deed.Value.GetValueOrDefault(Times) > (known.GetValueOrDefault(deed.Key)?.GetValueOrDefault(Times) ?? 0));
     }
 
@@ -147,8 +149,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static int OldestOn(DateOnly today) => today.DayNumber - MaxPeriodDays - Timers.Longest.Days;
 
     /// <summary>
-    /// Turns everything that the save has earned and spent without a deed since the common save into two deeds of the device, one for the
-    /// earnings and one for the costs. Each of the two only grows, like any other deed.
+    /// Finds what the save has earned or spent without a deed since the common save, and adds it to two deeds of the device: one for
+    /// earnings and one for costs. Each of the two only grows, like any other deed.
     /// </summary>
     /// <returns>False if there was nothing to add.</returns>
     internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)
@@ -158,8 +160,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         var isAny = false;
         foreach (var stock in rows.Where(row => row.Way == JoinWay.Stock).Select(row => row.Key))
         {
-            var told = all.Sum(deed => AmountIn(deed.Value) - AmountIn(before.GetValueOrDefault(deed.Key)));
-            var rest = (save.GetValueOrDefault(stock) as int? ?? 0) - (common.GetValueOrDefault(stock) as int? ?? 0) - told;
+            var noted = all.Sum(deed => AmountIn(deed.Value) - AmountIn(before.GetValueOrDefault(deed.Key)));
+            var rest = (save.GetValueOrDefault(stock) as int? ?? 0) - (common.GetValueOrDefault(stock) as int? ?? 0) - noted;
             if (rest == 0) continue;
             var name = Of(Of("Others", rest > 0 ? "earned" : "spent"), device);
             if (!all.TryGetValue(name, out var entry)) all[name] = entry = [];

@@ -10,16 +10,19 @@ public sealed record PeriodKeys(string Record)
 {
     private const string EndedSuffix = "_Ended";
 
-    /// <summary>The key of the latest period: the ticks of its start and of its end.</summary>
+    /// <summary>The key for the start and end of the latest period, stored in ticks.</summary>
     public string Period => $"{Record}_Period";
 
-    /// <summary>The key of the points in the latest period. When two saves are joined, the record with more points is kept.</summary>
+    /// <summary>
+    /// The key of the points in the latest period. If two devices have changed the period's record, and neither was paid for it, the record
+    /// with more points is kept.
+    /// </summary>
     public string Points => $"{Record}_Points";
 
     /// <summary>The key of the list of ended periods, each an <see cref="Entry{T}"/>.</summary>
     public string Ended => Record + EndedSuffix;
 
-    internal static PeriodKeys OfEnded(string key) => new(key[..^EndedSuffix.Length]);
+    internal static PeriodKeys OfEnded(string endedKey) => new(endedKey[..^EndedSuffix.Length]);
 
     internal static int DayOf(string period) =>
         long.TryParse(period.Split(' ')[0], out var ticks) ? (int)(ticks / TimeSpan.TicksPerDay) : 0;
@@ -40,13 +43,13 @@ public sealed record PeriodKeys(string Record)
         return all;
     }
 
-    /// <summary>Returns the save with its latest period moved to the ended ones, if that period is one of these.</summary>
+    /// <summary>Returns the save with its latest period moved to the ended ones, if it is in <paramref name="endedPeriods"/>.</summary>
     internal Fields PutAway(Fields save, IEnumerable<string> endedPeriods)
     {
         if (LatestIn(save) is not { } latest || !endedPeriods.Contains(latest.Period)) return save;
-        var later = new Fields(save) { [Ended] = JsonForms.Stored.Write(In(save).Values) };
-        foreach (var key in (string[])[Record, Period, Points]) later.Remove(key);
-        return later;
+        var moved = new Fields(save) { [Ended] = JsonForms.Stored.Write(In(save).Values) };
+        foreach (var key in (string[])[Record, Period, Points]) moved.Remove(key);
+        return moved;
     }
 
     internal Entry<JsonNode>? LatestIn(Fields save) => save.GetValueOrDefault(Period) is string { Length: > 0 } period
@@ -56,6 +59,10 @@ public sealed record PeriodKeys(string Record)
     /// <param name="IsDone">Whether the player has claimed or seen everything in the record.</param>
     public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
+    /// <summary>
+    /// Whether the player has got equally far in both entries. If there are points, the records aren't compared, because made-up rivals
+    /// also change them.
+    /// </summary>
     internal static bool AreSame(Entry<JsonNode>? one, Entry<JsonNode>? other) =>
         one?.IsDone == other?.IsDone && one?.Points == other?.Points
         && (one?.Points > 0 || JsonNode.DeepEquals(one?.Record, other?.Record));

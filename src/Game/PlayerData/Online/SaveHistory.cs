@@ -27,9 +27,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     private Document Stored => Read(Text);
 
     /// <summary>The highest number that this device has given to a save.</summary>
-    private long LastNumber => Stored.Maps(Sent).Select(one => one.Long(Number)).Append(Known.NumberOf(Stored.Text(Device))).Max();
+    private long LastNumber => Stored.Maps(Sent).Select(one => one.Long(Number)).Append(CommonMark.NumberOf(Stored.Text(Device))).Max();
 
-    private SaveMark Known => SaveMark.In(Stored) with { Game = Stored.Text(Game) };
+    private SaveMark CommonMark => SaveMark.In(Stored) with { Game = Stored.Text(Game) };
 
     /// <summary>The name of the saved game. The first access creates it.</summary>
     public string Name
@@ -45,14 +45,14 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// Takes over the name of the cloud's copy, for a game that was synced before games had names. Otherwise two devices with the same game
     /// would create different names.
     /// </summary>
-    public void NameAfter(string copy)
+    public void NameAfter(string copyName)
     {
-        if (copy != "" && Stored.Text(Game) == "" && LastCommon.Count > 0) Write(new(Stored.ToFields()) { [Game] = copy });
+        if (copyName != "" && Stored.Text(Game) == "" && LastCommon.Count > 0) Write(new(Stored.ToFields()) { [Game] = copyName });
     }
 
     /// <summary>Makes this game the continuation of another one.</summary>
     /// <param name="fresh">The save from which this game and the other one have grown.</param>
-    /// <param name="isPlayed">Whether this game was played. If so, it keeps its names at other accounts.</param>
+    /// <param name="isPlayed">Whether this game was played. If so, it keeps its entries for other accounts.</param>
     public void Become(string name, Fields fresh, bool isPlayed) => Write(
         new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
         {
@@ -69,22 +69,23 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     {
         var stored = Stored;
         var others = Part(Stored, Others);
-        var known = stored.ToFields();
-        var last = stored.Text(Account, account);
-        if (last != account)
+        var entries = stored.ToFields();
+        var lastAccount = stored.Text(Account, account);
+        if (lastAccount != account)
         {
-            // One of the places is for the last account.
-            var earlier = others.ToFields().Where(one => one.Key != last && one.Key != account).TakeLast(MaxOthers - 1);
-            var agreed = new Fields(known.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
-            known = new(Part(others, account).ToFields()) { [Others] = new Fields([.. earlier, new(last, agreed)]) };
-            known.TryAdd(Game, Name);
+            // Leaves a place for the last account.
+            var earlier = others.ToFields().Where(one => one.Key != lastAccount && one.Key != account).TakeLast(MaxOthers - 1);
+            var lastEntries = new Fields(entries.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
+            entries = new(Part(others, account).ToFields()) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
+            // With a new account, the game keeps its name.
+            entries.TryAdd(Game, Name);
         }
-        Write(new(known) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
+        Write(new(entries) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
     }
 
     /// <summary>
-    /// Adds deeds for everything that the save has earned and spent without one since the last common save, for instance by using a
-    /// booster. With them, two saves can be joined even if their common one is lost.
+    /// Adds deeds for whatever the save has earned or spent without a deed since the last common save, for instance by using a booster.
+    /// With these deeds, two saves can be joined even if their common save is lost.
     /// </summary>
     public void CompleteDeeds(Document? copy, Fields save)
     {
@@ -92,26 +93,27 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         // If the copy has a higher number than this device has given, the data folder was copied, and another device sends under the same
         // id. This device then takes a new id.
         if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
-        if (LastCommon is { Count: > 0 } common && PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device)) && aside is null)
-            prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
+        if (LastCommon is not { Count: > 0 } common) return;
+        var hasNewDeeds = PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device));
+        if (hasNewDeeds && aside is null) prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
     }
 
     /// <summary>
-    /// Returns the last save that this device and the copy have in common, or null if none is known. If the copy is older than that save,
-    /// the copy itself is the common one. If another device has also gone on from the old copy, the common save is lost, and the result is
-    /// empty.
+    /// Returns the last save that this device and the copy have in common. Null if none is known, and empty if it is lost.
     /// </summary>
     public Fields? CommonWith(Document copy)
     {
         var stored = Stored;
-        var mark = SaveMark.In(copy);
+        var copyMark = SaveMark.In(copy);
         var common = LastCommon;
-        if (stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == mark.NumberOf(stored.Text(Device))) is { } last)
-            return data.Accept(Part(last, Save));
+        var arrivedNumber = copyMark.NumberOf(stored.Text(Device));
+        if (stored.Maps(Sent).FirstOrDefault(one => one.Long(Number) == arrivedNumber) is { } arrived)
+            return data.Accept(Part(arrived, Save));
         if (common.Count == 0) return null;
         if (!stored.Has(SaveMark.Key)) return GuessCommonWith(copy);
-        if (!mark.Lacks(Known)) return common;
-        return Known.Lacks(mark) ? [] : data.Accept(copy);
+        if (!copyMark.Lacks(CommonMark)) return common;
+        // The copy is older than the last common save. So the copy itself is the common save, unless another device has changed it since.
+        return CommonMark.Lacks(copyMark) ? [] : data.Accept(copy);
     }
 
     /// <summary>Stores what is about to be sent, and returns the mark to send with it.</summary>
@@ -121,17 +123,17 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var mark = SaveMark.In(copy);
         var device = stored.Text(Device);
         var sent = stored.Maps(Sent);
-        var number = Math.Max(Math.Max(LastNumber, Known.Highest), mark.Highest) + 1;
-        // Keeps the save that the cloud has now, however many later saves were lost on the way. It and the new save need two of the places.
-        var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
+        var number = Math.Max(Math.Max(LastNumber, CommonMark.Highest), mark.Highest) + 1;
+        // Always keeps the save that the cloud has now. The new save needs a place too, and the rest are for saves sent in between.
+        var inCloud = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
         var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);
         Write(new(stored.ToFields())
         {
-            [Sent] = there.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
+            [Sent] = inCloud.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
         // If a power cut lost this entry, the save on its way would count twice.
         prefs.Save();
-        return Known.Join(mark).With(device, number).ToFields();
+        return CommonMark.Join(mark).With(device, number).ToFields();
     }
 
     /// <summary>Stores this save as the last common one, because the cloud has all of it.</summary>
@@ -139,12 +141,12 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     public void Agree(Fields save, Document copy, bool isWhole)
     {
         var stored = Stored;
-        var both = Known.Join(SaveMark.In(copy));
+        var both = CommonMark.Join(SaveMark.In(copy));
         var device = stored.Text(Device);
         var agreed = stored.ToFields();
         agreed.Remove(Sent);
         agreed[Common] = save;
-        agreed[SaveMark.Key] = (isWhole ? both : Known.With(device, both.NumberOf(device))).ToFields();
+        agreed[SaveMark.Key] = (isWhole ? both : CommonMark.With(device, both.NumberOf(device))).ToFields();
         Write(agreed);
     }
 
@@ -160,11 +162,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 
     public static string NewId() => Secrets.New()[..IdLength];
 
-    /// <summary>Guesses the last common save for the first sync after an earlier version of the game, which kept no mark.</summary>
+    /// <summary>Guesses the last common save if an earlier version of the game has stored the history without a mark.</summary>
     private Fields? GuessCommonWith(Document copy)
     {
         var common = LastCommon;
-        // A copy with a lower level, unless a tester has set that level, does not contain the common save.
+        // A copy with a lower level doesn't contain the common save, unless a tester has set the level.
         var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
             && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
         return isLower ? null : common;

@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>
 /// Joins two saves that have grown from a common one. All coins, boosters and minutes of free lives that either side has earned or spent
 /// since then count. If both sides were paid for the same deed, such as today's gift, only the larger amount of each kind counts.
-/// Everything else belongs to the record of a feature, and each record is taken whole from one side.
+/// Most other values belong to the record of a feature, and each record is taken whole from one side. <see cref="JoinWay"/> lists all ways.
 /// </summary>
 public sealed class SaveJoin
 {
@@ -22,10 +22,10 @@ public sealed class SaveJoin
     {
         this.rows = rows;
         this.now = now;
-        var lastDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
-        this.common = new(common, null, lastDay);
-        this.mine = new(mine, this.common, lastDay);
-        this.theirs = new(theirs, this.common, lastDay);
+        var lastPlausibleDay = now is { } moment ? DateOnly.FromDateTime(moment + Timers.Longest).DayNumber : int.MaxValue;
+        this.common = new(common, null, lastPlausibleDay);
+        this.mine = new(mine, this.common, lastPlausibleDay);
+        this.theirs = new(theirs, this.common, lastPlausibleDay);
         isMine = rows.GroupBy(row => row.Record).ToDictionary(record => record.Key, record => IsMine(record.Key, [.. record]));
     }
 
@@ -76,30 +76,31 @@ public sealed class SaveJoin
     }
 
     /// <summary>
-    /// Works out the lost common save: the stocks of the other side, before the deeds that only that side knows. All else counts as
+    /// Works out the lost common save: the other side's stocks, without the amounts of deeds that only that side knows. All else counts as
     /// changed.
     /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {
         var oldest = now is { } moment ? PaidDeeds.OldestOn(DateOnly.FromDateTime(moment)) : 0;
-        var known = PaidDeeds.Parse(mine.GetValueOrDefault(PaidDeeds.Key) as string);
-        var deeds = PaidDeeds.Parse(theirs.GetValueOrDefault(PaidDeeds.Key) as string);
+        var myDeeds = PaidDeeds.Parse(mine.GetValueOrDefault(PaidDeeds.Key) as string);
+        var theirDeeds = PaidDeeds.Parse(theirs.GetValueOrDefault(PaidDeeds.Key) as string);
         var stocks = rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes).Select(row => row.Key);
         Fields common = new(stocks.Select(key => KeyValuePair.Create(key, theirs.GetValueOrDefault(key))));
-        foreach (var (deed, paid) in deeds)
+        foreach (var (deed, paid) in theirDeeds)
         {
             // This device may have dropped the deed for its age.
             if (PaidDeeds.DayOf(deed) is > 0 and var day && day < oldest) continue;
             foreach (var (stock, amount) in paid.ToList())
             {
-                paid[stock] = int.MinMagnitude(amount, known.GetValueOrDefault(deed)?.GetValueOrDefault(stock) ?? 0);
-                var rest = amount - paid[stock];
-                if (common.GetValueOrDefault(stock) is int before) common[stock] = before - rest;
+                paid[stock] = int.MinMagnitude(amount, myDeeds.GetValueOrDefault(deed)?.GetValueOrDefault(stock) ?? 0);
+                var onlyTheirs = amount - paid[stock];
+                if (common.GetValueOrDefault(stock) is int before) common[stock] = before - onlyTheirs;
                 else if (Timers.Parse(common.GetValueOrDefault(stock) as string ?? "") is { } end && end > now)
-                    common[stock] = Timers.Text(end - TimeSpan.FromMinutes(Math.Clamp(rest, 0, Timers.Longest.TotalMinutes)));
+                    common[stock] = Timers.Text(end - TimeSpan.FromMinutes(Math.Clamp(onlyTheirs, 0, Timers.Longest.TotalMinutes)));
             }
         }
-        common[PaidDeeds.Key] = JsonForms.Stored.Write(deeds);
+        // Only the amounts that both sides know are left in these deeds.
+        common[PaidDeeds.Key] = JsonForms.Stored.Write(theirDeeds);
         return common;
     }
 
@@ -123,25 +124,25 @@ public sealed class SaveJoin
     /// <summary>Adds up the time left on both sides. Time that has run out on one side is not given again.</summary>
     private object? JoinMinutes(string key)
     {
-        var here = Left(mine);
-        var there = Left(theirs);
-        var all = here + there - Left(common) - TimeSpan.FromMinutes(PaidTwice(key));
+        var here = TimeLeft(mine);
+        var there = TimeLeft(theirs);
+        var all = here + there - TimeLeft(common) - TimeSpan.FromMinutes(PaidTwice(key));
         if (now is { } moment && all > here && all > there) return Timers.Text(moment + (all < Timers.Longest ? all : Timers.Longest));
         return here > there || (here == there && StoredValues.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
 
-        TimeSpan Left(Side side) => Timers.Parse(side[key] as string ?? "") is { } end && end > now && end - now <= Timers.Longest
+        TimeSpan TimeLeft(Side side) => Timers.Parse(side[key] as string ?? "") is { } end && end > now && end - now <= Timers.Longest
             ? end - now.Value : TimeSpan.Zero;
     }
 
-    private int PaidTwice(string stock) => mine.New.Keys.Sum(deed => PaidTwice(deed, stock));
+    private int PaidTwice(string stock) => mine.NewDeeds.Keys.Sum(deed => PaidTwice(deed, stock));
 
     /// <summary>
-    /// The smaller of the two amounts that both sides have noted for the same deed. It is subtracted, as only the larger one may count.
+    /// The smaller of the two amounts that both sides have noted for the same deed. Callers subtract it, so that only the larger counts.
     /// </summary>
     private int PaidTwice(string deed, string stock)
     {
-        var one = mine.New.GetValueOrDefault(deed);
-        var other = theirs.New.GetValueOrDefault(deed);
+        var one = mine.NewDeeds.GetValueOrDefault(deed);
+        var other = theirs.NewDeeds.GetValueOrDefault(deed);
         return one is null || other is null ? 0 : int.MinMagnitude(one.GetValueOrDefault(stock), other.GetValueOrDefault(stock));
     }
 
@@ -169,6 +170,7 @@ public sealed class SaveJoin
     {
         if (record == DBKeys.Level)
         {
+            // The level that a tester has set most recently wins, even if it is lower.
             var further = StoredValues.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
             if (further == 0) further = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
             if (further != 0) return further > 0;
@@ -177,7 +179,7 @@ public sealed class SaveJoin
         if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] playersRows) rows = playersRows;
         // Payments come first. Otherwise a reward that was paid on one side could be claimed again from the other side's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
-        // Numbers are compared before texts, because many texts start with a date.
+        // Numbers come first: many texts start with a date, which says little about progress.
         return (order != 0 ? order : rows.OrderBy(row => row.Fresh is string)
             .Select(row => StoredValues.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(further => further != 0)) >= 0;
 
@@ -186,32 +188,32 @@ public sealed class SaveJoin
     }
 
     /// <summary>
-    /// The latest record comes from one side. All other periods that either side knows are joined into the list of ended ones.
+    /// The list of ended periods: all that either side knows, except the latest, whose record is taken whole from one side.
     /// </summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
     {
-        var known = keys.In(common.Save);
-        var ours = keys.In(mine.Save);
-        var its = keys.In(theirs.Save);
+        var commonPeriods = keys.In(common.Save);
+        var myPeriods = keys.In(mine.Save);
+        var theirPeriods = keys.In(theirs.Save);
         var latest = keys.LatestIn((isMine[record] ? mine : theirs).Save)?.Period;
-        var all = ours.Keys.Union(its.Keys).Where(period => period != latest).Select(period =>
+        var all = myPeriods.Keys.Union(theirPeriods.Keys).Where(period => period != latest).Select(period =>
         {
-            var before = known.GetValueOrDefault(period);
-            var one = ours.GetValueOrDefault(period);
-            var other = its.GetValueOrDefault(period);
+            var before = commonPeriods.GetValueOrDefault(period);
+            var one = myPeriods.GetValueOrDefault(period);
+            var other = theirPeriods.GetValueOrDefault(period);
             var day = PeriodKeys.DayOf(period);
             // A reward that was paid on one side must not be owed by the result.
             var paid = mine.TimesPaid(record, day).CompareTo(theirs.TimesPaid(record, day));
             if (paid != 0) return paid > 0 ? one : other;
             if (PeriodKeys.AreSame(other, before)) return one;
             if (PeriodKeys.AreSame(one, before)) return other;
-            // One side may have finished the period while the other has continued it.
+            // Both sides have changed the period. The side with more points wins.
             return one is null || other?.Points > one.Points ? other : one;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    /// <summary>One of the two saves, with everything that was done in it since the common save.</summary>
+    /// <summary>One of the three saves, with the deeds done since the common one.</summary>
     private sealed class Side
     {
         public object? this[string key] => Save.GetValueOrDefault(key);
@@ -222,24 +224,24 @@ public sealed class SaveJoin
         public Dictionary<string, Dictionary<string, int>> Deeds { get; }
 
         /// <summary>
-        /// The amounts that each deed has paid and cost since the common save. An old deed is included if another device has brought a
-        /// better prize.
+        /// The amounts that each deed has paid and cost since the common save. Deeds from before it are included if their amounts
+        /// have changed since.
         /// </summary>
-        public Dictionary<string, Dictionary<string, int>> New { get; } = [];
+        public Dictionary<string, Dictionary<string, int>> NewDeeds { get; } = [];
 
-        private readonly int lastDay;
+        private readonly int lastPlausibleDay;
 
-        public Side(Fields save, Side? common, int lastDay)
+        public Side(Fields save, Side? common, int lastPlausibleDay)
         {
             Save = save;
             Deeds = PaidDeeds.Parse(save.GetValueOrDefault(PaidDeeds.Key) as string);
-            this.lastDay = lastDay;
+            this.lastPlausibleDay = lastPlausibleDay;
             if (common is null) return;
             foreach (var (deed, paid) in Deeds)
             {
                 var before = common.Paid(deed);
                 var since = paid.ToDictionary(one => one.Key, one => one.Value - before.GetValueOrDefault(one.Key));
-                if (since.Values.Any(amount => amount != 0)) New[deed] = since;
+                if (since.Values.Any(amount => amount != 0)) NewDeeds[deed] = since;
             }
         }
 
@@ -248,16 +250,16 @@ public sealed class SaveJoin
         public Dictionary<string, int> Paid(string deed) => Deeds.GetValueOrDefault(deed) ?? [];
 
         /// <summary>
-        /// The last day for which the record has paid, and how often it has paid for that day since the common save. Days from a wrong
-        /// clock come last in the order.
+        /// The last day for which the record has paid, and how often it has paid for that day since the common save. A day from a
+        /// wrong clock counts less than any other.
         /// </summary>
-        public (bool IsRight, int Day, long Times) PaidBy(string record) =>
-            PaidDays(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();
+        public (bool IsPlausible, int Day, long Times) PaidBy(string record) =>
+            PaidDays(record).Select(one => (one.Day <= lastPlausibleDay, one.Day, one.Times)).DefaultIfEmpty().Max();
 
         public long TimesPaid(string record, int day) => PaidDays(record).FirstOrDefault(one => one.Day == day).Times;
 
         private IEnumerable<(int Day, long Times)> PaidDays(string record) =>
-            from deed in New
+            from deed in NewDeeds
             let times = (long)deed.Value.GetValueOrDefault(PaidDeeds.Times)
             where times > 0 && PaidDeeds.RecordOf(deed.Key) == record
             group times by PaidDeeds.DayOf(deed.Key) into day

@@ -3,10 +3,10 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Tells which saves a copy contains. Every save that a device sends gets a number above all those in the copy, and the mark holds the last
-/// number of each device. So an outdated copy is recognised, for instance one from a backup.
+/// Tells which saves the cloud's copy contains. Every save that a device sends gets a number above all those in the copy, and the mark
+/// holds the last number of each device. So an outdated copy is recognised, for instance one from a backup.
 /// </summary>
-/// <param name="Game">The name of the saved game.</param>
+/// <param name="Game">The name of the saved game, which is a random id.</param>
 /// <param name="Numbers">The last number of each device, by the device's id.</param>
 internal sealed record SaveMark(string Game, IReadOnlyDictionary<string, long> Numbers)
 {
@@ -32,8 +32,8 @@ internal sealed record SaveMark(string Game, IReadOnlyDictionary<string, long> N
     public long Highest => Numbers.Values.DefaultIfEmpty().Max();
 
     /// <summary>
-    /// Whether the other copy contains a save that this one lacks. A full mark drops the devices with the lowest numbers, so those that it
-    /// lacks only count if their number is higher.
+    /// Whether the other copy contains a save that this one lacks. A full mark has dropped the devices with the lowest numbers, so those
+    /// don't count as lacking.
     /// </summary>
     public bool Lacks(SaveMark other) => other.Numbers.Any(one => one.Value > NumberOf(one.Key)
         && (Numbers.ContainsKey(one.Key) || Numbers.Count < MaxDevices || one.Value > Numbers.Values.Min()));

@@ -22,7 +22,8 @@ public static class SaveOwner
     public static bool IsOlder(string one, string other) => DeletionIn(one) < DeletionIn(other);
 
     /// <summary>Whether the player has deleted their data since the save got this owner.</summary>
-    public static bool IsDeleted(string owner, string now) => IsSameAccount(owner, now) && IsOlder(owner, now);
+    public static bool IsDeleted(string owner, string currentOwner) =>
+        IsSameAccount(owner, currentOwner) && IsOlder(owner, currentOwner);
 
     private static long DeletionIn(string owner) =>
         owner.Split(' ') is [_, _, var time, ..] && long.TryParse(time, out var ticks) ? ticks : 0;

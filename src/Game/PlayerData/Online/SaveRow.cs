@@ -16,7 +16,7 @@ public sealed record SaveRow(string Key, object Fresh)
 
     public int Lowest { get; init; }
 
-    /// <summary>The record that the key belongs to. All rows of a record depend on each other, and are taken from the same side.</summary>
+    /// <summary>The record that the key belongs to. When two saves are joined, all rows of a record come from only one of them.</summary>
     public string Record { get; init; } = Key;
 
     public JoinWay Way { get; init; }
@@ -50,7 +50,10 @@ public sealed record SaveRow(string Key, object Fresh)
         _ => prefs.GetString(Key) is { Length: <= MaxTextLength } text ? text : "",
     };
 
-    /// <summary>Writes the row for <see cref="Parse"/>, which may run before the row's feature has registered it.</summary>
+    /// <summary>
+    /// Writes the row's type and options as text. <see cref="Parse"/> reads it at the next start, before the features have registered their
+    /// rows.
+    /// </summary>
     public override string ToString() =>
         $"{(Fresh is int ? NumberKind : Fresh is bool ? SwitchKind : TextKind)}{(int)Way}"
         + $"{(IsOptional ? 1 : 0) + (ChangesByItself ? 2 : 0)}{Record}";
@@ -64,7 +67,7 @@ public sealed record SaveRow(string Key, object Fresh)
         Lowest = int.MinValue,
     };
 
-    /// <summary>Stores the value. Null deletes the key.</summary>
+    /// <summary>Stores the value. Null or an empty text deletes the key.</summary>
     public void Put(SPrefs prefs, object? value)
     {
         prefs.DeleteKey(Key);

@@ -14,13 +14,12 @@ public sealed class SaveSwap(SPrefs prefs)
     private const int MaxPutAside = 8;
     private const string Wipes = "wipes", Values = "values", Rows = "rows", Common = "common", Copy = "copy", Leaving = "leaving";
 
-    // Settings of this device, which every player on it shares
+    // Entries that belong to this device, and stay when its player changes
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
-    private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, DBKeys.JoinsAfterSignIn, AsideKey];
+    private static readonly string[] Texts = ["Language", DBKeys.Country, DBKeys.lastGameVersion, DBKeys.JoinsAfterSignIn, AsideKey];
     private static readonly string[] Switches =
         [.. Enum.GetNames<PlayerSwitch>(), DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
-
-    private static readonly string[] Plain =
+    private static readonly string[] Unencrypted =
         [DBKeys.currntLangaugeId, DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];
 
     /// <summary>Whether a new save waits to replace the current data at the next start.</summary>
@@ -35,40 +34,50 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <summary>Whether the waiting save is still at the first level.</summary>
     public bool BeginsAnew => ReadyLevel == 1;
 
-    /// <summary>Whether the waiting save is another game of the same account, which the player has chosen on another device.</summary>
+    /// <summary>
+    /// Whether the waiting save is another game of the same account, which the player has chosen on another device. A copy of the same game
+    /// has no values, and another account's save wipes everything else.
+    /// </summary>
     public bool IsOtherGame => Ready is { } ready && ready.Has(Values) && !ready.Flag(Wipes);
 
-    private int? ReadyLevel => Ready is { } ready
-        ? SaveJoin.LevelOf(new Document("", 0, ready[ready.Has(Copy) ? Copy : Values]).Long(DBKeys.Level)) : null;
+    private int? ReadyLevel
+    {
+        get
+        {
+            if (Ready is not { } ready) return null;
+            var save = AsDocument(ready[ready.Has(Copy) ? Copy : Values]);
+            return SaveJoin.LevelOf(save.Long(DBKeys.Level));
+        }
+    }
 
-    private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? new("", 0, JsonElement.Parse(text)) : null;
+    private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? AsDocument(JsonElement.Parse(text)) : null;
 
     /// <summary>Saved games that were put aside on this device, the oldest first.</summary>
     internal Fields PutAside
     {
         get => new((prefs.GetRecord<OrderedDictionary<string, JsonElement>>(AsideKey) ?? [])
             .Where(one => one.Value.ValueKind == JsonValueKind.Object).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value)));
-        set => prefs.SetString(AsideKey, TextOf(value));
+        set => prefs.SetString(AsideKey, TextOfLatest(value));
     }
 
     /// <param name="values">The new values by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">Whether everything else is deleted too, except this device's settings.</param>
     /// <param name="putAside">The new value of <see cref="PutAside"/>.</param>
     /// <param name="leaving">
-    /// The key in <paramref name="putAside"/> under which the current save is kept, with its changes until the swap. Empty to drop it.
+    /// The key of the current save in <paramref name="putAside"/>, where the swap adds its latest changes. Empty to drop the save.
     /// </param>
     internal void Prepare(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
     {
-        values[AsideKey] = TextOf(putAside);
-        Prepare(new() { [Wipes] = wipes, [Values] = values, [Leaving] = leaving, [Rows] = TextsOf(rows) });
+        values[AsideKey] = TextOfLatest(putAside);
+        Store(new() { [Wipes] = wipes, [Values] = values, [Leaving] = leaving, [Rows] = TextsOf(rows) });
     }
 
-    public void Prepare(Fields values, bool wipes) => Prepare(new() { [Wipes] = wipes, [Values] = values });
+    public void Prepare(Fields values, bool wipes) => Store(new() { [Wipes] = wipes, [Values] = values });
 
     /// <summary>Prepares a save from the cloud. Changes on this device until the swap are joined with it.</summary>
-    /// <param name="common">This device's save, as it was joined into the copy.</param>
-    /// <param name="copy">The cloud's copy, with its mark.</param>
-    internal void Prepare(IEnumerable<SaveRow> rows, Fields common, Fields copy) => Prepare(new()
+    /// <param name="common">This device's save before it was joined into the copy. The swap compares with it to find later changes.</param>
+    /// <param name="copy">The cloud's copy, with its <see cref="SaveMark"/>.</param>
+    internal void Prepare(IEnumerable<SaveRow> rows, Fields common, Fields copy) => Store(new()
     {
         [Rows] = TextsOf(rows),
         [Common] = common,
@@ -86,17 +95,20 @@ public sealed class SaveSwap(SPrefs prefs)
             if (ready.Flag(Wipes)) Wipe(begin);
             if (ready.Has(Copy)) Join(ready);
             else Put(ready[Values]);
-            if (PutAside.GetValueOrDefault(ready.Text(Leaving)) is JsonElement kept)
+            // If the old save was put aside, the new values contain it as it was when the swap was prepared. It is updated here.
+            if (PutAside.GetValueOrDefault(ready.Text(Leaving)) is JsonElement oldEntry)
             {
-                var rest = new Document("", 0, kept).ToFields().Where(field => rows.All(row => row.Key != field.Key));
-                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. oldSave, .. rest]) };
+                var ownerAndHistory = AsDocument(oldEntry).ToFields().Where(field => rows.All(row => row.Key != field.Key));
+                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. oldSave, .. ownerAndHistory]) };
             }
             prefs.DeleteKey(ReadyKey);
         });
         HasSwapped = true;
     }
 
-    private static string TextOf(Fields aside) => new Fields(aside.TakeLast(MaxPutAside)).ToJson().GetRawText();
+    private static Document AsDocument(JsonElement fields) => new(Path: "", Version: 0, fields);
+
+    private static string TextOfLatest(Fields aside) => new Fields(aside.TakeLast(MaxPutAside)).ToJson().GetRawText();
 
     private static Fields TextsOf(IEnumerable<SaveRow> rows) =>
         new(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}")));
@@ -104,7 +116,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private static List<SaveRow> RowsOf(Document ready) =>
         ready.Has(Rows) ? [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))] : [];
 
-    private void Prepare(Fields ready)
+    private void Store(Fields ready)
     {
         prefs.SetString(ReadyKey, ready.ToJson().GetRawText());
         prefs.Save();
@@ -129,9 +141,9 @@ public sealed class SaveSwap(SPrefs prefs)
         var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy, Timers.LastSeen(prefs));
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
             row.Put(prefs, joined.GetValueOrDefault(row.Key));
-        new SaveHistory(prefs, new(prefs)).Agree(copy, new("", 0, ready[Copy]), isWhole: true);
+        new SaveHistory(prefs, new UserData(prefs)).Agree(copy, AsDocument(ready[Copy]), isWhole: true);
 
-        Fields From(JsonElement save) => UserData.Collect(rows, row => row.In(new Document("", 0, save)));
+        Fields From(JsonElement save) => UserData.Collect(rows, row => row.In(AsDocument(save)));
     }
 
     private void Wipe(Action begin)
@@ -139,10 +151,10 @@ public sealed class SaveSwap(SPrefs prefs)
         List<Action> putBack =
         [
             .. ActionsToRestore(Volumes, key => prefs.GetFloat(key), prefs.SetFloat),
-            .. ActionsToRestore(Names, key => prefs.GetString(key), prefs.SetString),
+            .. ActionsToRestore(Texts, key => prefs.GetString(key), prefs.SetString),
             .. ActionsToRestore(Switches, key => prefs.GetInt(key), prefs.SetInt),
         ];
-        prefs.DeleteAll(Plain);
+        prefs.DeleteAll(exceptPlain: Unencrypted);
         putBack.ForEach(put => put());
         begin();
     }

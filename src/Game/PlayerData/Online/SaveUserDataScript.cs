@@ -6,8 +6,9 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Syncs the player's save with its copy in the cloud. An upload never simply overwrites the copy: it reads it in the same transaction, and
-/// sends both joined (<see cref="SaveJoin"/>). So progress on other devices is never lost, even if a sync is interrupted or runs twice.
+/// Syncs the player's save with its copy in the cloud. An upload never simply overwrites the copy: in one transaction, it reads the copy,
+/// joins it with the save (<see cref="SaveJoin"/>) and writes the result. So progress on other devices is never lost, even if a sync is
+/// interrupted or runs twice.
 /// </summary>
 /// <param name="furthestLevel">The level that follows this version's last one.</param>
 /// <param name="now">Returns the server's time. Null while it is not known.</param>
@@ -26,7 +27,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     /// <summary>
     /// Whether the data on this device belongs to the signed-in player. Every host counts its players from 1, so the id alone is not
-    /// enough.
+    /// enough. A save without an owner counts as this host's.
     /// </summary>
     public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
         && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
@@ -44,7 +45,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     /// <summary>The saved games that were put aside on this device, until their owners sync here.</summary>
     private List<SavedGame> GamesAside =>
-        [.. Swap.PutAside.Select(one => SavedGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
+        [.. Swap.PutAside.Select(one => SavedGame.Parse(one.Key, new(Path: "", Version: 0, (JsonElement)one.Value!), prefs, UserData))];
 
     private readonly TaskQueue turns = new();
 
@@ -55,34 +56,42 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// </param>
     public Task<SyncResult> DataSyncNew(Func<bool>? restores = null) => InTurn(async () =>
     {
-        if (PlayerId is not { } id || await Send(id, Owner, withStore: true) is not { } found) return SyncResult.Failed;
+        if (PlayerId is not { } id || await Send(id, Owner, withLocalGame: true) is not { } found) return SyncResult.Failed;
         if (found.IsNewer) return SyncResult.NeedsNewerVersion;
         var copy = found.Copies[found.Playing];
-        var isOther = found.Playing != History.Name;
-        var save = SoundPartOf(copy);
-        if (!isOther && !IsNews(save, found.Local)) return SyncResult.Uploaded;
+        var isOtherGame = found.Playing != History.Name;
+        var save = ValidPartOf(copy);
+        if (!isOtherGame && !IsNews(save, found.Local)) return SyncResult.Uploaded;
         if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
-        if (!isOther) Swap.Prepare(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
-        else Prepare(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
+        if (!isOtherGame)
+        {
+            Swap.Prepare(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
+        }
+        else
+        {
+            // An empty text deletes its key. So nothing of this device's game stays where the other one has no value.
+            var emptyTexts = UserData.Rows.ToDictionary(row => row.Key, _ => (object?)"");
+            Prepare(emptyTexts, copy, wipes: false);
+        }
         return SyncResult.CloudIsAhead;
     });
 
     /// <summary>
-    /// Finds the two saved games between which the player has to choose when signing in. If this device's game has no owner yet, the choice
-    /// is between this game and the account's. Otherwise it is between another game of the account and this device's. The status is Missing
-    /// if there is nothing to choose.
+    /// Finds the two saved games between which the player has to choose when signing in. Account is the account's current game. Device is
+    /// this device's game or, if that is the current one already, another game of the account. The status is Missing if there is nothing
+    /// to choose.
     /// </summary>
     /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
     {
         History.TurnTo(Account);
-        if (await Send(id, owner, withStore: isOfAccount) is not { } found) return new(CloudStatus.Failed);
+        if (await Send(id, owner, withLocalGame: isOfAccount) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
-        var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, SoundPartOf(one.Value)))
+        var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, ValidPartOf(one.Value)))
             .Where(one => one.Name != mine.Name && IsPlayed(one.Save)).ToList();
         NamedSave? other = null;
-        // If the player has switched games on another device, nothing is offered, because the next sync switches this device too. Several
-        // other games are offered in turn.
+        // If the player has switched games on another device, nothing is offered, because the next sync switches this device too. Of
+        // several other games, the next one by name is offered, and after the last name the first.
         if (isOfAccount && found.Playing == mine.Name)
             other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
                 .FirstOrDefault();
@@ -90,12 +99,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         if (!isOfAccount && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
             other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
         if (other is null) return new(CloudStatus.Missing);
-        return new Answer<(NamedSave, NamedSave)>(CloudStatus.Done, isOfAccount ? (other, mine) : (mine, other));
+        return new Answer<(NamedSave Device, NamedSave Account)>(
+            CloudStatus.Done, isOfAccount ? (Device: other, Account: mine) : (Device: mine, Account: other));
     });
 
     /// <summary>Makes one of the games the account's current one. This device switches to it with the next sync.</summary>
     public Task<bool> Choose(string id, string owner, string game) =>
-        InTurn(async () => await Send(id, owner, withStore: true, game) is { IsNewer: false });
+        InTurn(async () => await Send(id, owner, withLocalGame: true, game) is { IsNewer: false });
 
     /// <summary>
     /// Prepares the save of another player, or a new one if they have none. Progress of the previous player that is not synced yet needs
@@ -104,7 +114,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="marks">Entries that identify the new player.</param>
     public Task<SyncResult> MoveTo(string id, string owner, Fields marks) => InTurn(async () =>
     {
-        if (await Send(id, owner, withStore: false) is not { } found) return SyncResult.Failed;
+        if (await Send(id, owner, withLocalGame: false) is not { } found) return SyncResult.Failed;
         if (found.IsNewer) return SyncResult.NeedsNewerVersion;
         Prepare(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
         return SyncResult.CloudIsAhead;
@@ -119,7 +129,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     {
         if (PlayerId is not { } id || !await before()) return false;
         var copy = new Fields(UserData.GetDefaultValues()) { [SaveMark.Key] = SaveMark.New(SaveHistory.NewId()) };
-        Write[] writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id))];
+        Write[] writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetOtherSaves(id))];
         var status = await cloud.DeletePlayer(writes);
         // Older servers have no place for other saved games.
         if (status == CloudStatus.Refused && cloud.PlayerId == id) status = await cloud.DeletePlayer(writes[0]);
@@ -134,10 +144,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public void BeginAnew()
     {
         var others = GamesAside.Where(game => !SaveOwner.IsSameAccount(game.Owner, Owner));
-        Swap.Prepare(UserData.GetDefaultValues(), wipes: true, SavedGame.ToFields(others), "", []);
+        Swap.Prepare(UserData.GetDefaultValues(), wipes: true, SavedGame.ToFields(others), leaving: "", rows: []);
     }
 
-    /// <summary>Removes the player and the team from the store.</summary>
+    /// <summary>Makes this device forget who is signed in, and their team.</summary>
     public void LogoutKeyChange() => prefs.InOneWrite(() =>
     {
         prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 0);
@@ -162,13 +172,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// Every exchange with the cloud, except a reset, goes through here. Sending the same games again changes nothing, so a lost answer
     /// needs no special care.
     /// </summary>
-    /// <param name="withStore">Whether this device's current game belongs to the account, or is about to.</param>
+    /// <param name="withLocalGame">Whether to send this device's current game, because it belongs to the account or is about to.</param>
     /// <param name="chosen">The name of the new current game. Null keeps the current one.</param>
     /// <param name="room">The number of other games that the cloud may keep.</param>
-    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MaxOtherGames)
+    private async Task<Found?> Send(string id, string owner, bool withLocalGame, string? chosen = null, int room = MaxOtherGames)
     {
         var path = DocumentPaths.GetSavaUserDataDetails(id);
-        var pathOfOthers = DocumentPaths.GetGamesLeft(id);
+        var pathOfOthers = DocumentPaths.GetOtherSaves(id);
         Found? found = null;
         List<SavedGame> arrived = [];
         // The transaction repeats this function whenever another device has written at the same time.
@@ -180,24 +190,24 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var status = await cloud.Change(async change =>
         {
             var stored = await change.Read(path);
-            var current = NamedCopy(stored, withStore);
+            var current = NamedCopy(stored, withLocalGame);
             var playing = SaveMark.In(current).Game;
             // Most syncs only concern the current game, and don't need the account's other games.
-            var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
+            var needsOthers = room > 0 && (PlayerId != id || (withLocalGame && History.Name != playing)
                 || GamesAside.Exists(game => IsOwn(game) && game.History.Name != playing));
             var storedOthers = needsOthers ? await change.Read(pathOfOthers) : null;
             var gamesAside = GamesAside;
             var local = UserData.GetUserData();
             if (IsNewer(stored))
             {
-                found = new("", [], local, IsNewer: true);
+                found = new(Playing: "", Copies: [], local, IsNewer: true);
                 return;
             }
             var ownGames = gamesAside.FindAll(IsOwn);
-            if (withStore) ownGames.Add(new("", owner, local, History));
+            if (withLocalGame) ownGames.Add(new(Key: "", owner, local, History));
             OrderedDictionary<string, Document> copies = [];
             if (current is not null) copies[playing] = current;
-            foreach (var name in storedOthers?.Keys ?? []) copies.TryAdd(name, new("", 0, storedOthers![name]));
+            foreach (var name in storedOthers?.Keys ?? []) copies.TryAdd(name, new(Path: "", Version: 0, storedOthers![name]));
             foreach (var game in ownGames) Join(game, copies, playing);
 
             if (current is null && ownGames is [.., var last]) playing = last.History.Name;
@@ -207,19 +217,19 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             var waiting = others.Skip(room).ToDictionary();
             arrived = ownGames.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
             gamesAside.AddRange(waiting.Where(one => !ownGames.Exists(game => game.History.Name == one.Key))
-                .Select(one => new SavedGame(SaveHistory.NewId(), owner, SoundPartOf(one.Value), HistoryOf(one.Value))));
+                .Select(one => new SavedGame(SaveHistory.NewId(), owner, ValidPartOf(one.Value), HistoryOf(one.Value))));
             if (gamesAside.Count > 0)
             {
                 Swap.PutAside = SavedGame.ToFields(gamesAside);
                 prefs.Save();
             }
-            if (copies.GetValueOrDefault(playing) is { } goesOn && goesOn != stored) change.Set(path, goesOn.ToFields());
+            if (copies.GetValueOrDefault(playing) is { } newCurrent && newCurrent != stored) change.Set(path, newCurrent.ToFields());
             Fields kept = new(others.Take(room).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value.Body)));
             if (!JsonElement.DeepEquals(kept.ToJson(), storedOthers?.Body ?? new Fields().ToJson())) change.Set(pathOfOthers, kept);
             found = new(playing, copies, local);
         });
         // Older servers have no place for other saved games.
-        if (status == CloudStatus.Refused && room > 0 && cloud.PlayerId == id) return await Send(id, owner, withStore, chosen, room: 0);
+        if (status == CloudStatus.Refused && room > 0 && cloud.PlayerId == id) return await Send(id, owner, withLocalGame, chosen, room: 0);
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || found is null) return null;
         prefs.InOneWrite(() =>
@@ -228,43 +238,43 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
                 !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
             if (!arrived.Exists(game => game.History == History)) return;
             var copy = found.Copies[History.Name];
-            History.Agree(found.Local, copy, isWhole: !IsNews(SoundPartOf(copy), found.Local));
+            History.Agree(found.Local, copy, isWhole: !IsNews(ValidPartOf(copy), found.Local));
         });
         return found;
 
         bool IsOwn(SavedGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
     }
 
-    /// <summary>Joins a game of this device into the copy of its name, unless a newer version of the game has stored that copy.</summary>
+    /// <summary>Joins a game of this device into the copy of the same name, unless the copy needs a newer version of the program.</summary>
     private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string playing)
     {
         game.History.TurnTo(Account);
-        // A game is treated as the current one if one of the two was never played, or if it contains nothing that the current one lacks.
+        // A game is treated as the current one if either was never played, or if the current one already has everything in the game.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current))
         {
-            var currentSave = SoundPartOf(current);
-            Fields? fresh = null;
-            if (!IsPlayed(currentSave)) fresh = currentSave;
-            else if (!IsPlayed(game.Save) || !IsNews(game.Save, currentSave)) fresh = game.Save;
-            if (fresh is not null) game.History.Become(playing, fresh, IsPlayed(game.Save));
+            var currentSave = ValidPartOf(current);
+            Fields? ancestor = null;
+            if (!IsPlayed(currentSave)) ancestor = currentSave;
+            else if (!IsPlayed(game.Save) || !IsNews(game.Save, currentSave)) ancestor = game.Save;
+            if (ancestor is not null) game.History.Become(playing, ancestor, IsPlayed(game.Save));
         }
 
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
         game.History.CompleteDeeds(copy, game.Save);
         var both = JoinWith(copy, game.History, game.Save);
-        if (!AreSame(both, SoundPartOf(copy)))
-            copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
+        if (!AreSame(both, ValidPartOf(copy)))
+            copies[game.History.Name] = new(Path: "", Version: 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
     }
 
     /// <summary>The cloud's copy, with a name. Copies from older versions have no name, and get one here.</summary>
-    private Document? NamedCopy(Document? stored, bool withStore)
+    private Document? NamedCopy(Document? stored, bool withLocalGame)
     {
         if (stored is null) return null;
         var name = SaveMark.In(stored).Game;
-        if (withStore) History.NameAfter(name);
+        if (withLocalGame) History.NameAfter(name);
         if (name != "") return stored;
-        var mark = SaveMark.New(withStore ? History.Name : SaveHistory.NewId());
+        var mark = SaveMark.New(withLocalGame ? History.Name : SaveHistory.NewId());
         return stored.With(new(stored.ToFields()) { [SaveMark.Key] = mark });
     }
 
@@ -273,29 +283,29 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private void Prepare(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes)
     {
         var save = new Fields();
-        foreach (var (key, value) in values.Concat(SoundPartOf(copy))) save[key] = value;
+        foreach (var (key, value) in values.Concat(ValidPartOf(copy))) save[key] = value;
         save[SaveHistory.Key] = copy is null ? "" : HistoryOf(copy).Text;
-        // If too many games are put aside on this device, those that the cloud also has are dropped first.
+        // Only the last few games of this list are kept, so those that the cloud also has come first.
         var gamesAside = GamesAside.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
         gamesAside.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
         Swap.Prepare(save, wipes, SavedGame.ToFields(gamesAside), gamesAside[^1].Key, UserData.Rows);
     }
 
-    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy), Account));
+    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, ValidPartOf(copy), Account));
 
     private static bool IsPlayed(Fields save) => SaveJoin.LevelOf(save) > 1;
 
     private static bool AreSame(Fields one, Fields other) =>
         one.Count == other.Count && one.All(field => Equals(field.Value, other.GetValueOrDefault(field.Key)));
 
-    /// <summary>Whether the copy has reached levels that this version lacks, while this device has not.</summary>
+    /// <summary>Whether the copy is at a level that this version lacks, and that this device hasn't reached either.</summary>
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
 
     /// <summary>Joins a game of this device with its copy in the cloud.</summary>
     private Fields JoinWith(Document? stored, SaveHistory history, Fields save)
     {
-        if (SoundPartOf(stored) is not { Count: > 0 } copy) return save;
+        if (ValidPartOf(stored) is not { Count: > 0 } copy) return save;
         var common = history.CommonWith(stored!);
         // Unreadable values in the copy count as unchanged.
         foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
@@ -303,9 +313,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         return SaveJoin.Join(UserData.Rows, common, save, copy, now());
     }
 
-    private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
+    private Fields ValidPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
-    /// <summary>Whether a save contains something of the player's doing that differs in the other.</summary>
+    /// <summary>Whether a save contains something that the player did and that the other save lacks.</summary>
     private bool IsNews(Fields save, Fields other)
     {
         return UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.PerDevice && Differs(row));

@@ -4,12 +4,12 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The season passes of a save: the current one in keys of its own, and ended ones in a table by id. The collected keys and claims of a
-/// pass only grow. So once two saves are in the same pass, their progress can be joined.
+/// The season passes of a save: the current one in fields of its own, and ended ones in a table by id. Within a pass, the player can only
+/// collect more keys and claim more rewards. So once two saves are in the same pass, their progress can be joined.
 /// </summary>
 public static class SeasonPasses
 {
-    /// <summary>The key of the table of ended passes.</summary>
+    /// <summary>The save's field for the table of ended passes.</summary>
     public const string EndedKey = "seasonPassEnded";
 
     public const char Separator = '$';
@@ -33,13 +33,13 @@ public static class SeasonPasses
             ended[running] = new(save.GetValueOrDefault(DBKeys.SeasonPassCollectedKeyCount) as int? ?? 0, [.. claims]);
         }
 
-        if (!ended.Remove(passId, out var again)) again = new(0, []);
+        if (!ended.Remove(passId, out var progress)) progress = new(Keys: 0, Claims: []);
         while (ended.Count > MaxEnded) ended.RemoveAt(0);
         return new(save)
         {
             [DBKeys.SeasonPassActiveID] = passId,
-            [DBKeys.SeasonPassCollectedKeyCount] = again.Keys,
-            [DBKeys.SeasonPassCollectedRewardsIDs] = string.Join(Separator, again.Claims.Select(claim => passId + claim)),
+            [DBKeys.SeasonPassCollectedKeyCount] = progress.Keys,
+            [DBKeys.SeasonPassCollectedRewardsIDs] = string.Join(Separator, progress.Claims.Select(claim => passId + claim)),
             [EndedKey] = JsonForms.Stored.Write(ended),
         };
     }
@@ -61,7 +61,7 @@ public static class SeasonPasses
         }
     }
 
-    /// <summary>The later of two saves' passes, in which both can continue.</summary>
+    /// <summary>Returns the id of the later of the two saves' current passes.</summary>
     internal static string LaterOf(Fields one, Fields other)
     {
         var otherId = IdIn(other);
@@ -71,6 +71,7 @@ public static class SeasonPasses
 
     private static string IdIn(Fields save) => save.GetValueOrDefault(DBKeys.SeasonPassActiveID) as string ?? "";
 
+    /// <param name="Keys">The number of keys that the player has collected.</param>
     /// <param name="Claims">The ids of the claimed rewards, without the id of the pass.</param>
     public sealed record Ended(int Keys, List<string> Claims);
 }

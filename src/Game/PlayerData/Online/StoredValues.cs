@@ -9,18 +9,20 @@ internal static class StoredValues
 {
     private const char Divider = '$';
 
-    /// <summary>Returns more than 0 when the first value is further. Two records are compared by their first member that differs.</summary>
+    /// <summary>
+    /// Returns more than 0 when the first value is greater, later or longer. Two records are compared by their first member that differs.
+    /// </summary>
     public static int Compare(object? first, object? second) => (first, second) switch
     {
         (int one, int other) => one.CompareTo(other),
         (bool one, bool other) => one.CompareTo(other),
-        (string one, string other) when Timers.Parse(one) is { } moment && Timers.Parse(other) is { } later => moment.CompareTo(later),
+        (string one, string other) when Timers.Parse(one) is { } time && Timers.Parse(other) is { } otherTime => time.CompareTo(otherTime),
         (string one, string other) => Compare(Tree(one), Tree(other)),
         _ => (first is not null).CompareTo(second is not null),
     };
 
     /// <summary>
-    /// Joins two values that have grown from a common one. Both sides' additions to a list or table are kept, and so are their removals.
+    /// Joins two values that have grown from a common one. In a list or table, the additions and the removals of both sides apply.
     /// </summary>
     public static object? Join(object? common, object? first, object? second)
     {
@@ -40,21 +42,22 @@ internal static class StoredValues
     {
         if (JsonNode.DeepEquals(first, second) || JsonNode.DeepEquals(second, common)) return first.DeepClone();
         if (JsonNode.DeepEquals(first, common)) return second.DeepClone();
-        if (first is JsonArray one && second is JsonArray two)
+        if (first is JsonArray list && second is JsonArray otherList)
         {
-            var joined = Join(Texts(common as JsonArray ?? []), Texts(one), Texts(two));
+            var joined = Join(Texts(common as JsonArray ?? []), Texts(list), Texts(otherList));
             return new JsonArray([.. joined.Select(text => JsonNode.Parse(text))]);
         }
-        if (first is not JsonObject some || second is not JsonObject more)
+        if (first is not JsonObject table || second is not JsonObject otherTable)
             return (Compare(first, second) >= 0 ? first : second).DeepClone();
         var all = new JsonObject();
-        foreach (var name in some.Select(member => member.Key).Union(more.Select(member => member.Key)))
+        foreach (var name in table.Select(member => member.Key).Union(otherTable.Select(member => member.Key)))
         {
             var before = (common as JsonObject)?[name];
-            var here = some[name];
-            var there = more[name];
-            if (here is not null && there is not null) all[name] = Join(before, here, there);
-            else if (!JsonNode.DeepEquals(here ?? there, before)) all[name] = (here ?? there)?.DeepClone();
+            var value = table[name];
+            var otherValue = otherTable[name];
+            if (value is not null && otherValue is not null) all[name] = Join(before, value, otherValue);
+            // A member that only one side has is kept if it is new or changed there. Otherwise, the other side has removed it.
+            else if (!JsonNode.DeepEquals(value ?? otherValue, before)) all[name] = (value ?? otherValue)?.DeepClone();
         }
         return all;
 
@@ -65,8 +68,8 @@ internal static class StoredValues
     {
         if (first is JsonObject one && second is JsonObject other)
             return one.Select(member => Compare(member.Value, other[member.Key])).FirstOrDefault(order => order != 0);
-        if (first is JsonArray some && second is JsonArray more)
-            return some.Zip(more, Compare).Prepend(some.Count.CompareTo(more.Count)).FirstOrDefault(order => order != 0);
+        if (first is JsonArray list && second is JsonArray otherList)
+            return list.Zip(otherList, Compare).Prepend(list.Count.CompareTo(otherList.Count)).FirstOrDefault(order => order != 0);
         if (first is not JsonValue || second is not JsonValue) return (first is not null).CompareTo(second is not null);
         return (first.GetValueKind(), second.GetValueKind()) switch
         {

@@ -12,12 +12,12 @@ public sealed class UserData(SPrefs prefs)
 
     public IReadOnlyList<SaveRow> Rows => rows;
 
-    /// <summary>The rows that a deed can pay or cost.</summary>
+    /// <summary>The rows whose amounts are noted with each deed.</summary>
     internal IEnumerable<SaveRow> Stocks => rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes);
 
     private readonly List<SaveRow> rows =
     [
-        OfLevel(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), OfLevel(DBKeys.Level, 1),
+        InLevelRecord(DBKeys.IsNewLevelUnlocked, 1), new(DBKeys.IsFreshGameInstalled, 0), InLevelRecord(DBKeys.Level, 1),
         new(DBKeys.MultiLagSelect, 0) { Way = JoinWay.PerDevice },
         .. Numbers(DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
             DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey).Select(Stock),
@@ -41,8 +41,10 @@ public sealed class UserData(SPrefs prefs)
         .. Numbers(DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected, DBKeys.BoosterHarvestNeedToAdd)
             .Append(new(DBKeys.BoosterHarvestLastDate, "")).Select(row => row with { Record = BoosterFeast }),
         .. Numbers(DBKeys.SantaMissionCompletedCount, DBKeys.SantaMissionCurrnetCollected, DBKeys.SantaMissionNeedToAdd),
-        new(DBKeys.SantaMissionLastDate, ""), OfLevel(DBKeys.LevelGroup, 0), OfLevel(DBKeys.ContinuousPlayKey, 0) with { Lowest = -1 },
-        OfLevel(DBKeys.ShouldShowOldOutOfMoves, 1), OfLevel(DBKeys.SantaHatRushStep, 0), OfLevel(DBKeys.levelWinStreakCount, 0),
+        new(DBKeys.SantaMissionLastDate, ""),
+        InLevelRecord(DBKeys.LevelGroup, 0), InLevelRecord(DBKeys.ContinuousPlayKey, 0) with { Lowest = -1 },
+        InLevelRecord(DBKeys.ShouldShowOldOutOfMoves, 1), InLevelRecord(DBKeys.SantaHatRushStep, 0),
+        InLevelRecord(DBKeys.levelWinStreakCount, 0),
         new(DBKeys.LevelSetAt, "") { IsOptional = true, Record = DBKeys.Level },
         new(DBKeys.highestLevelWinStreakCount, 0), new(DBKeys.GlobalAnalyticsDataKey, "") { ChangesByItself = true },
         new(DBKeys.FrozenQuestEvent, ""), Growing(new(DBKeys.TutorialData, "")), new(DBKeys.dailyQuestData, ""),
@@ -58,8 +60,8 @@ public sealed class UserData(SPrefs prefs)
     ];
 
     /// <summary>
-    /// Adds a feature's own numbers to the save, when the feature is plugged in. The keys of one call, as of one <see cref="Follow"/>, form
-    /// a record: if two devices have changed it, it is taken whole from one of them.
+    /// Adds a feature's own numbers to the save, when the feature is plugged in. The keys of one call form a record: if two devices have
+    /// changed it, it is taken whole from one of them.
     /// </summary>
     public void FollowNumbers(params string[] keys) => Follow(keys[0], numbers: keys);
 
@@ -79,6 +81,7 @@ public sealed class UserData(SPrefs prefs)
         foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat(flags))
         {
             var place = rows.FindIndex(known => known.Key == row.Key);
+            // A known row keeps its own way of joining.
             if (place >= 0)
                 rows[place] = rows[place] with { Record = record, ChangesByItself = changesByItself || rows[place].ChangesByItself };
             else rows.Add(row with
@@ -117,7 +120,7 @@ public sealed class UserData(SPrefs prefs)
         var save = new Fields();
         foreach (var row in rows)
             if (valueOf(row) is { } value && !(row.IsOptional && value is "")) save[row.Key] = value;
-        // The stars of a loaded save count as already shown.
+        // When this save is loaded, its stars count as already shown.
         if (save.TryGetValue(DBKeys.BuildStorage, out var stars)) save[DBKeys.LastBuildRecorded] = stars;
         return save;
     }
@@ -134,7 +137,7 @@ public sealed class UserData(SPrefs prefs)
 
     private static IEnumerable<SaveRow> Texts(params string[] keys) => keys.Select(key => new SaveRow(key, ""));
 
-    private static SaveRow OfLevel(string key, int fresh) => new(key, fresh) { Record = DBKeys.Level };
+    private static SaveRow InLevelRecord(string key, int fresh) => new(key, fresh) { Record = DBKeys.Level };
 
     private static SaveRow Stock(SaveRow row) => row with { Way = JoinWay.Stock };
 

@@ -7,11 +7,13 @@ namespace Dornapel.Game.PlayerData;
 /// </summary>
 public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDelegates events)
 {
-    /// <summary>For audits: raised inside a claim's write, after its mark and before its grant.</summary>
+    /// <summary>
+    /// For audits: passes a claim's rewards and its mark. Raised inside the claim's write, after marking and before granting.
+    /// </summary>
     public event Action<RewardList, Action>? Marked;
 
-    /// <summary>Grants rewards that are due. Otherwise returns null and stores nothing.</summary>
-    /// <param name="isDue">Checks the stored data: whether the rewards are earned and not yet claimed.</param>
+    /// <summary>Grants the rewards if they are due. Otherwise returns null and stores nothing.</summary>
+    /// <param name="isDue">Returns whether the rewards are earned and not yet claimed. It may also take their price.</param>
     /// <param name="mark">Marks the rewards as claimed.</param>
     public Granted? Claim(RewardList rewards, Func<bool> isDue, Action mark)
     {
@@ -31,10 +33,10 @@ public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDel
     /// <summary>Grants rewards that each player gets only once. The mark is a 1 under <paramref name="key"/>.</summary>
     public Granted? ClaimOnce(string key, RewardList rewards) => Claim(rewards, () => prefs.GetInt(key) == 0, () => prefs.SetInt(key, 1));
 
-    /// <summary>Returns null, and takes nothing, when the player has too few coins.</summary>
+    /// <summary>Takes the price and grants the rewards. Returns null, and takes nothing, when the player has too few coins.</summary>
     /// <param name="mark">Stores any other changes of the purchase.</param>
     public Granted? Buy(int coins, RewardList rewards, Action? mark = null) =>
-        Claim(rewards, () => db.Spend(RewardTypes.Coin, coins), () => mark?.Invoke());
+        Claim(rewards, isDue: () => db.Spend(RewardTypes.Coin, coins), mark: () => mark?.Invoke());
 
     /// <summary>Grants without a check or a mark, for rewards that can be had repeatedly, such as a pack or the reward of an ad.</summary>
     public Granted Grant(RewardList rewards)

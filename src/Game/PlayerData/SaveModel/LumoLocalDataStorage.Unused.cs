@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-// Members that nothing calls. The rest of each class is in its own file.
+// Members that nothing calls. The rest of the class is in LumoLocalDataStorage.cs.
 
 public sealed partial class LumoLocalDataStorage
 {

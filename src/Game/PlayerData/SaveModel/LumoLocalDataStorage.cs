@@ -27,7 +27,7 @@ public sealed partial class LumoLocalDataStorage(SPrefs prefs)
         if (name == nameof(dataModel.Tutorial)) prefs.SetRecord(DBKeys.LumoTutorialData, dataModel.Tutorial);
     }
 
-    /// <summary>Serializes the changed parts, and returns once the store is safe on disk, even in a power cut.</summary>
+    /// <summary>Serializes the changed parts, and returns once all stored data is on the disk.</summary>
     public void SyncData(Action<bool>? done = null)
     {
         foreach (var name in changed.Keys.Where(name => changed[name]).ToList())

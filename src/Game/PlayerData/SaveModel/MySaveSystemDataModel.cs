@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The parts of a save model by name.</summary>
+/// <summary>The results of the last plays, and the finished tutorials. Each part can be read and replaced by its name.</summary>
 public sealed class MySaveSystemDataModel : IJsonOnDeserialized
 {
     public LumoMatch3ResultsData? Match3Results { get; set; } = new();

@@ -69,7 +69,7 @@ internal sealed class DayMarks(SPrefs prefs)
         }
     }
 
-    /// <summary>Sets entries aside under the day that the clock left, and restores those of an earlier day, if given.</summary>
+    /// <summary>Sets entries aside under the day that the clock left, and restores those of another day, if given.</summary>
     private void Exchange(IReadOnlyList<string> keysToExchange, int leftDay, int? restoredDay)
     {
         var setAside = SetAside;
@@ -79,7 +79,7 @@ internal sealed class DayMarks(SPrefs prefs)
             setAside[leftDay] = entries;
         }
         foreach (var (name, entry) in prefs.Copy(keysToExchange)) entries[name] = entry;
-        if (restoredDay is { } day && setAside.TryGetValue(day, out var earlier)) prefs.PutBack(keysToExchange, earlier);
+        if (restoredDay is { } day && setAside.TryGetValue(day, out var restored)) prefs.PutBack(keysToExchange, restored);
 
         if (setAside.Count > MaxDaysSetAside) setAside.RemoveAt(0);
         prefs.SetRecord(Key, setAside);

@@ -13,7 +13,7 @@ public sealed class Days
     private const string Key = "LatestDay";
 
     /// <summary>Two answers of a server can differ by their travel time.</summary>
-    private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
     /// <summary>The latest day that the player has reached.</summary>
     public DateOnly Today
@@ -27,8 +27,9 @@ public sealed class Days
             {
                 prefs.InOneWrite(() =>
                 {
-                    var isLeap = latest > 0 && Math.Abs(clockDay - latest) > Timers.Longest.Days;
-                    latest = isLeap ? marks.Leap(latest, clockDay) : clockDay;
+                    var isDistantDay = latest > 0 && Math.Abs(clockDay - latest) > Timers.Longest.Days;
+                    // Leap returns the clock's day, or a later one near it whose entries it has restored.
+                    latest = isDistantDay ? marks.Leap(latest, clockDay) : clockDay;
                     prefs.SetInt(Key, latest);
                 });
             }
@@ -86,7 +87,7 @@ public sealed class Days
     /// <summary>
     /// Registers the keys that hold what the player has claimed or started lately. A feature calls this before it reads them. If the clock
     /// is wrong by more than <see cref="Timers.Longest"/> and then corrected, these entries return to their earlier state, so don't
-    /// register anything that the player is still owed. An entry that a wrong clock has dated in the future counts as claimed now. For
+    /// register anything that the player is still owed. An entry that a wrong clock has dated in the future gets the present time. For
     /// running timers use <see cref="Timers.Remember"/>.
     /// </summary>
     public void Remember(params string[] keys)
@@ -103,15 +104,17 @@ public sealed class Days
         Remember(key);
     }
 
-    /// <summary>Whether a key was registered with <see cref="Remember"/>, so that its reward can be claimed again on another day.</summary>
+    /// <summary>
+    /// Whether a key was registered with <see cref="Remember"/>. The reward of such a key can be claimed again on another day.
+    /// </summary>
     public bool IsRemembered(string key) => marks.Has(key);
 
     /// <summary>Whether a stored time lies in <see cref="Today"/>. False for an unreadable one.</summary>
     public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;
 
     /// <summary>
-    /// Notifies the listener within a second after <see cref="Today"/> has changed, once however many days have passed. Days that passed
-    /// while the game was closed are not reported: compare <see cref="Today"/> with your own stored day at the start.
+    /// Notifies the listener within a second after <see cref="Today"/> has changed, and only once if several days have passed. Days that
+    /// passed while the game was closed are not reported: compare <see cref="Today"/> with your own stored day at the start.
     /// </summary>
     public IDisposable OnNewDay(Action hear, Life? life = null)
     {
@@ -119,13 +122,11 @@ public sealed class Days
         return newDay.Listen(hear, life);
     }
 
-    /// <summary>
-    /// Whether the stored day is wrong. After a clock that was years ahead, the player must not wait for that day to come.
-    /// </summary>
+    /// <summary>Whether the stored day comes from a clock that was ahead. The player must not have to wait for that day.</summary>
     private bool IsWrong(int storedDay)
     {
         var ahead = DateOnly.FromDayNumber(storedDay).ToDateTime(TimeOnly.MinValue) - calendar.Now;
-        if (calendar.IsSure) return ahead > SmallestStep;
+        if (calendar.IsSure) return ahead > Tolerance;
         return ahead > Timers.Longest && calendar.Now.Year >= Vexo_ServerTimeCheckController.FirstYear;
     }
 

@@ -6,7 +6,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Finds and changes the times in a stored text: dates or ticks, alone or inside a record.</summary>
 internal static partial class Moments
 {
-    public static string Change(string text, Func<DateTime, DateTime> change) => Form().Replace(text, match =>
+    public static string Change(string text, Func<DateTime, DateTime> change) => StoredTime().Replace(text, match =>
     {
         if (Timers.Parse(match.Value) is not { } moment) return match.Value;
         var changed = change(moment);
@@ -16,5 +16,5 @@ internal static partial class Moments
     });
 
     [GeneratedRegex(@"\b\d\d/\d\d/\d{4} \d\d:\d\d:\d\d\b|\b\d{18}\b")]
-    private static partial Regex Form();
+    private static partial Regex StoredTime();
 }

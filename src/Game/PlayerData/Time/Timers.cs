@@ -80,8 +80,8 @@ public sealed partial class Timers
     public void SetEnd(string key, DateTime end) => Store(key, Text(end));
 
     /// <summary>
-    /// Registers a feature's own records that contain the start times of something that lasts for a while. When the clock is set back,
-    /// these times move with it. Timers that are set here are registered automatically.
+    /// Registers entries in which a feature stores the start of something that is still running. When the clock is set back, all times in
+    /// these entries move with it. Timers that are set here are registered automatically.
     /// </summary>
     public void Remember(params string[] keys)
     {
@@ -127,7 +127,7 @@ public sealed partial class Timers
     /// <summary>Smaller steps are ordinary corrections of the clock, and are ignored.</summary>
     private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest time that the clock has reached, in this run or an earlier one.</summary>
+    /// <summary>The latest time that the clock has reached since it was last set back, in this run or an earlier one.</summary>
     private DateTime seen;
 
     private void Store(string key, string end) => prefs.InOneWrite(() =>
@@ -139,12 +139,12 @@ public sealed partial class Timers
     });
 
     // If time seems to run backwards, the clock was set back. Every timer then moves with it, and keeps its time left.
-    // The time for which the game was closed in between is not known.
+    // If the game was closed in between, that time is unknown, and isn't subtracted.
     private void FollowClockSetBack()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
         var now = calendar.Now;
-        var back = seen - calendar.Now;
+        var back = seen - now;
         if (back < SmallestStep)
         {
             if (now > seen) seen = now;
@@ -154,12 +154,13 @@ public sealed partial class Timers
         log.Warn($"The clock was set back by {back}: all timers are adjusted");
         prefs.InOneWrite(() =>
         {
-            // After a leap, the features' own entries are restored by Days.
+            // Beyond this limit, Days restores the features' own entries.
             IEnumerable<string> keys = back > Longest ? BuiltInTimers : BuiltInTimers.Union(RegisteredKeys(prefs));
+            var earliestMovable = DateTime.MinValue + back;
             foreach (var key in keys)
             {
                 var stored = prefs.GetString(key);
-                var moved = Moments.Change(stored, moment => moment - DateTime.MinValue > back ? moment - back : moment);
+                var moved = Moments.Change(stored, moment => moment > earliestMovable ? moment - back : moment);
                 if (moved == stored) continue;
                 prefs.SetString(key, moved);
                 prefs.AfterWrite(() => UpdateTimer.Raise(key));

@@ -57,8 +57,7 @@ public sealed partial class Vexo_BaseTimer : IDisposable
         actionToCallTimerOver.Raise();
     }
 
-    /// <param name="maxSeconds">With more seconds left than this, the countdown was set under a clock far ahead, and counts as
-    /// over.</param>
+    /// <param name="maxSeconds">A clock that is set back lengthens the countdown. Beyond this limit, the countdown counts as over.</param>
     private IEnumerable<Wait> Count(double maxSeconds)
     {
         yield return Wait.Seconds(1);

@@ -20,7 +20,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>The boosters that the player is reminded of.</summary>
     public IReadOnlyList<Match3BoosterType> Hinted { get; private set; } = [];
 
-    /// <summary><see cref="Selected"/> or <see cref="Hinted"/> has changed.</summary>
+    /// <summary>Raised when <see cref="Selected"/> or <see cref="Hinted"/> has changed.</summary>
     public event Action? SelectionChanged;
 
     /// <summary>The boosters that the level switches off. The player has none of them here.</summary>
@@ -71,9 +71,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public void UseOn(MyBoardItemSquarePosition pos) => UseOn(Selected, pos);
 
-    /// <summary>
-    /// Uses a booster on a square. Returns false and shows a sign on the board if it can't be used there. Then it isn't used up.
-    /// </summary>
+    /// <summary>Uses a booster on a square. If that isn't possible, tells the player why, keeps the booster, and returns false.</summary>
     public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.IsUserInterActionLocked || Count(type) <= 0 || !CanUseOn(type, pos))
@@ -119,7 +117,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         if (type != TapBreaker) return BoosterRefusal.NoPlainSweet;
 
         var refusesMallet = level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet;
-        // There is neither a block nor an obstacle.
+        // Where there is neither a block nor an obstacle, only ice can be hit.
         if (refusesMallet is null) return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
         if (refusesMallet == true) return BoosterRefusal.TooHard;
         return IsOfUse(square.PriorObstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
@@ -132,7 +130,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         return obstacle.Kind.CoinSource != CoinGiverTypeEnum.None || level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
     }
 
-    // Before the booster comes down, a chain may have reached the square or won the level. Then the booster isn't used up.
+    // While the booster came down, a chain may have reached the square or won the level. Then the booster isn't used up.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.State == BoardStateEnum.Complete) return;

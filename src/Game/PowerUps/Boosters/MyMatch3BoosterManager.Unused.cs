@@ -4,7 +4,7 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Game.PowerUps;
 
-// The four boosters by name. InLevel takes the kind as an argument.
+// Methods for one booster each. Those of InLevel take the booster as an argument.
 public sealed partial class MyMatch3BoosterManager
 {
     public void SetHammerBoosterSelection(bool isSelected) => SetSelection(TapBreaker, isSelected);

@@ -38,7 +38,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     public int StreakStep { get; set; }
 
     /// <summary>
-    /// Shows how the streak's sweets fly to their squares, and then calls back. Without this callback, the sweets simply appear.
+    /// Shows how the streak's sweets fly to their squares, and then calls the given action. Without a show, the sweets simply appear.
     /// </summary>
     public Action<IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)>, Action>? StreakShow { get; set; }
 
@@ -53,7 +53,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private readonly Level level;
     private readonly IBoosterStock stock;
     private readonly Match3BoosterItemSelection selectedBoosters;
-    private readonly List<Match3BoosterType> unpaid = [];
+    private readonly List<Match3BoosterType> toTakeLater = [];
     private bool countsAsTry;
     private bool isPlayedBoosterRushAnimation;
     private int moves;
@@ -67,7 +67,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         InLevel = new(level, powerUps, stock);
         powerUps.PropellerConsumer.IsDoubled = selectedBoosters.Contains(Match3BoosterType.FlyingWhisk);
         // The whisk works from the first move on, even if it flies over the board later.
-        if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
+        if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, IsFromTimer: false))) UseUp(Match3BoosterType.FlyingWhisk);
         level.Mechanics.Add(MoveOrder.Boosters, this);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         if (moves == GetBoosterActivationMoveNumber && BringsAny && level.State != BoardStateEnum.Complete) ActivateAtRest();
     }
 
-    /// <summary>Activates the boosters as soon as the board is at rest. The player's input is locked until then.</summary>
+    /// <summary>Places the boosters once the board is at rest. The player's input is locked until they are placed.</summary>
     public void ActivateAtRest(double delay = 0) => level.Clock.Run(WaitAndActivateBoosters(delay), level.Life);
 
     /// <summary>Picks a booster to recommend to a player who keeps losing, among those that the player already knows.</summary>
@@ -101,25 +101,25 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
             ActiveStreakBoosters(onComplete);
             return;
         }
-        var boosterCount = selectedBoosters.Boosters.Sum(booster => SweetsOf(booster.Type).Length);
-        var boosterItemPositions = new Queue<MyBoardItemSquarePosition>(level.PowerUpPlaces.GetPowerUpPosWithRules(boosterCount));
+        var sweetCount = selectedBoosters.Boosters.Sum(booster => SweetsOf(booster.Type).Length);
+        var boosterItemPositions = new Queue<MyBoardItemSquarePosition>(level.PowerUpPlaces.GetPowerUpPosWithRules(sweetCount));
         foreach (var (type, isFromTimer) in selectedBoosters.Boosters)
         {
             if (type == Match3BoosterType.FlyingWhisk)
             {
-                // The constructor has already paid for it.
+                // The constructor has already used it up.
                 PlayDoublePropellerAnimation();
                 continue;
             }
             var hasRoom = boosterItemPositions.Count > 0;
             foreach (var sweet in SweetsOf(type))
                 if (boosterItemPositions.TryDequeue(out var pos)) level.PowerUpPlaces.CreatePowerUpAt(pos, sweet);
-            if (hasRoom && !isFromTimer) Pay(type);
+            if (hasRoom && !isFromTimer) UseUp(type);
         }
         level.WaitAndCall(StreakDelay, () => ActiveStreakBoosters(onComplete));
     }
 
-    /// <summary>Places the sweets of the winning streak, once a level. If there isn't room for all of them, none comes.</summary>
+    /// <summary>Places the sweets of the winning streak, at most once a level. If there isn't room for all of them, none comes.</summary>
     public void ActiveStreakBoosters(Action? onComplete = null)
     {
         var sweets = SweetsOfStreak(StreakStep);
@@ -146,6 +146,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
                     level.PowerUpPlaces.CreatePowerUpAt(places[i], sweets[i]);
                 });
             }
+            // The wait is the same even if all sweets appear at once.
             level.WaitAndCall(sweets.Count * StreakInterval, () => onComplete?.Invoke());
         }
     }
@@ -158,13 +159,13 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     }
 
     /// <summary>
-    /// Called when the player has acted, and the play counts as a try. Boosters that were already placed are now used up.
+    /// Called at the first move, from which the play counts as a try. Boosters that were placed before that move are used up now.
     /// </summary>
     public void UseBoosters()
     {
         countsAsTry = true;
-        foreach (var type in unpaid) Take(type);
-        unpaid.Clear();
+        foreach (var type in toTakeLater) Take(type);
+        toTakeLater.Clear();
     }
 
     private static DropItemType[] SweetsOf(Match3BoosterType type) => type switch
@@ -174,11 +175,11 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         _ => [],
     };
 
-    // The player keeps a booster that found no room, and also those of a play that ended before it counted as a try.
-    private void Pay(Match3BoosterType type)
+    // If the play ends before it counts as a try, the player keeps the booster.
+    private void UseUp(Match3BoosterType type)
     {
         if (countsAsTry) Take(type);
-        else unpaid.Add(type);
+        else toTakeLater.Add(type);
     }
 
     private void Take(Match3BoosterType type)

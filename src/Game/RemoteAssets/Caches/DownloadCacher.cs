@@ -107,7 +107,7 @@ public abstract class DownloadCacher<T> where T : class
     private string GetPath(string address, string folderName) =>
         $"{mainFilePath}/{(folderName == "" ? DefaultFolderName : folderName)}/{CreateMD5(address)}";
 
-#pragma warning disable CA5351 // It only names a file.
+#pragma warning disable CA5351 // The hash only names a file.
     private static string CreateMD5(string text) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 #pragma warning restore CA5351
 

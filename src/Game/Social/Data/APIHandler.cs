@@ -14,6 +14,7 @@ public sealed partial class APIHandler(SocialData social)
     public const int LeaderBoardTeamCount = 25;
 
     private const double MaxWaitSeconds = 10;
+    private const int CheckIntervalMilliseconds = 10;
 
     /// <summary>Whether the social features are switched off. The screens say that they are coming soon.</summary>
     public bool IsCommingSoon { get; set; } = social.Game.GameConfigManager.GetBoolConfiguration("Social.IsComingSoon", false);
@@ -83,7 +84,7 @@ public sealed partial class APIHandler(SocialData social)
     {
         var clock = social.Game.Clocks.Real;
         var deadline = clock.Now + MaxWaitSeconds;
-        await clock.WaitUntil(() => condition() || !social.IsInReach || clock.Now >= deadline, sleep: 10);
+        await clock.WaitUntil(() => condition() || !social.IsInReach || clock.Now >= deadline, sleep: CheckIntervalMilliseconds);
         return condition();
     }
 
@@ -107,7 +108,8 @@ public sealed partial class APIHandler(SocialData social)
     }
 
     /// <summary>
-    /// Makes sure that the server's time is known, because the server only accepts records with its own time. Returns false if it isn't.
+    /// Makes sure that the server's time is known, because the server only accepts records with its own time. Returns false if the time
+    /// stays unknown.
     /// </summary>
     internal async Task<bool> FetchTime()
     {

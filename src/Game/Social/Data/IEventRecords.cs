@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The questions that teams ask about events. An event is identified by its key, such as "TeamTournamentEvent".</summary>
+/// <summary>The periods and the stored records of events. An event is identified by its key, such as "TeamTournamentEvent".</summary>
 public interface IEventRecords
 {
     /// <summary>Whether a time, in ticks, lies in the event's current period.</summary>
@@ -9,5 +9,7 @@ public interface IEventRecords
     /// <summary>The length of a period in days.</summary>
     int GetEventInterval(string eventName);
 
+    /// <summary>Deletes the event's score.</summary>
+    /// <param name="hasDeleteRecord">Whether to delete the event's record too.</param>
     void DeleteEventKeys(string eventName, bool isDeleteClaimedrewards, bool hasDeleteRecord);
 }

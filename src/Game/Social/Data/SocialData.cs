@@ -110,7 +110,7 @@ public sealed class SocialData
     internal void ForgetPlayer()
     {
         CurrentUser.Initialize();
-        AllUsersListener.FollowPlayer();
+        AllUsersListener.UpdateListeners();
         LifeReqSendGetFunctionality.StopListner();
     }
 

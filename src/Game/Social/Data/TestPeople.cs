@@ -15,7 +15,7 @@ public sealed class TestPeople(SocialData social)
     private const int MaxWrites = 50;
 
     /// <summary>
-    /// Full, nearly full and small teams, and more than a leaderboard shows, both in the world and in the player's country.
+    /// The number of members of each team. There are more teams than a leaderboard shows, even in the player's country alone.
     /// </summary>
     private static readonly int[] TeamSizes = [30, 29, 24, 20, 18, 15, 12, 12, 1, 3, .. Enumerable.Range(0, 44).Select(n => 6 + n % 6)];
 
@@ -46,7 +46,7 @@ public sealed class TestPeople(SocialData social)
     public TestPeople TestUsersGenerator()
     {
         GenerateDummyUsers(count: 10);
-        GenerateDummyTeams(asksLeadersLevel: true);
+        GenerateDummyTeams(isLevelRequired: true);
         return this;
     }
 
@@ -99,7 +99,7 @@ public sealed class TestPeople(SocialData social)
     }
 
     /// <summary>Generates a team from players who have none. Its leader is above level 20, and every seventh team is private.</summary>
-    public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam, bool asksLeadersLevel = false)
+    public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam, bool isLevelRequired = false)
     {
         var free = AllUserList.FindAll(user => user.TeamID == "");
         var leaders = free.FindAll(user => user.ReachLevel > 20);
@@ -113,9 +113,10 @@ public sealed class TestPeople(SocialData social)
             TeamDESC = $"Desc{GetRandomName()}",
             Leader = leader.ID,
             Country = CountryOf(number),
+            // Icon 0 means that none was chosen.
             TeamIcon = Math.Min(Dice.Next(Lists.TeamIcons) + 1, Lists.TeamIcons - 1),
             // Half of the teams require no level. Otherwise a tester who has just unlocked teams could join none.
-            RequiredLevel = number % 4 < 2 && !asksLeadersLevel ? 0 : leader.ReachLevel,
+            RequiredLevel = number % 4 < 2 && !isLevelRequired ? 0 : leader.ReachLevel,
             TeamType = $"{(number % 7 == 6 ? SelectTeamType.Private : SelectTeamType.Public)}",
             LastUpdateTime = social.Now,
         };

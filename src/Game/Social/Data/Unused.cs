@@ -34,7 +34,7 @@ public sealed partial class AllTeams
     public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
 
     /// <summary>The sum of the members' scores in the team league, from the current period.</summary>
-    /// <param name="isCheckPrevious">Takes the scores of the last days instead, as many days as a period has.</param>
+    /// <param name="isCheckPrevious">Counts instead the scores that were updated at most one period's length ago.</param>
     public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
         .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
 
@@ -57,7 +57,7 @@ public sealed partial class AllUsers
     /// <summary>The online players, among those that <see cref="IsUserOnline"/> was asked about.</summary>
     public IReadOnlySet<string> OnlineUsers => OnlineUsersList.All;
 
-    /// <summary>Adds a player. If they are in the cache already, their record gets the fields that lists show.</summary>
+    /// <summary>Adds a player to the cache, or updates some fields of the record that is already there.</summary>
     public void AddUserIfNotExist(LBUserDetail user)
     {
         var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
@@ -99,8 +99,8 @@ public sealed partial class CurrentUserDataManager
 {
     public void DeleteCurrentUsersEventData() => Prefs.InOneWrite(() =>
     {
-        social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, true, true);
-        social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+        social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
         DeleteTeamEventData();
         Prefs.DeleteKey(DBKeys.TeamTournamentDataKey);
         Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
@@ -113,11 +113,11 @@ public sealed partial class CurrentUserDataManager
         Prefs.DeleteKey(DBKeys.Login_UserName);
     });
 
-    /// <summary>Deletes the records of all six events that are played with or against others.</summary>
+    /// <summary>Deletes the records of the events with rivals or teams, except those of the chef battle and the team quest.</summary>
     public void ClearEventData() => Prefs.InOneWrite(() =>
     {
-        social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, true, true);
-        social.Events?.DeleteEventKeys(DBKeys.BlastFeverEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+        social.Events?.DeleteEventKeys(DBKeys.BlastFeverEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
         DeleteCurrentUsersEventData();
     });
 }
@@ -129,6 +129,7 @@ public sealed partial class GlobalChatListener
 
 public static partial class HelperFunctions
 {
+    /// <summary>Sorts by level, the highest first. On the same level, fewer points in the star tournament come first.</summary>
     public static List<LBUserDetail> SortingAccordingToReachLevel(IEnumerable<LBUserDetail> users) =>
         [.. users.OrderByDescending(user => user.ReachLevel).ThenBy(user => user.StarTournamentScore)];
 }
@@ -146,7 +147,7 @@ public sealed partial class LifeReqSendGetFunctionality
 
 public sealed partial class MessageTypesClass
 {
-    /// <summary>The full form, for a document of its own. A chat stores only the time, the type and the text.</summary>
+    /// <summary>All fields, for a message with its own document. A chat stores only the time, the type and the text.</summary>
     public Fields ToDictionary() => new()
     {
         [nameof(TeamID)] = TeamID,
@@ -181,6 +182,7 @@ public sealed partial class TeamPopups
 {
     public void TempLogin() => ui.PopupManager.WhichPopupOn(SelectPopup.LoginPopup, isOffOtherPopup: true);
 
+    /// <summary>Opens nothing. Only shows a toast if the player is offline.</summary>
     public void TopTeamsPopupOn()
     {
         if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);

@@ -24,11 +24,12 @@ public sealed class FriendsFeature : IFeature
         AddGlobalChat(community, playmates.GlobalChat);
         AddProfiles(playmates);
         var boards = new[] { Vexo_LeaderboardHandler.Daily(community.Social), Vexo_LeaderboardHandler.Weekly(community.Social) };
-        foreach (var (order, board) in boards.Index())
+        foreach (var (index, board) in boards.Index())
         {
             app.Game.Vexo_GameDelegates.onLevelWin.Listen(board.IncreaseScore, app.Life);
             community.Boards.Add(
-                new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)), order + 1);
+                new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)),
+                order: LeaderBoardTopbar.Players + 1 + index);
         }
     }
 
@@ -63,8 +64,8 @@ public sealed class FriendsFeature : IFeature
         var app = playmates.Community.App;
         var popups = playmates.Ui.PopupManager;
         var stats = new Vexo_PlayerStatsUpdater(community);
-        var button = new ProfileBtnClickScript(playmates, stats);
-        new FriendsTesterActions(playmates).Add(button);
+        var ownProfile = new ProfileBtnClickScript(playmates, stats);
+        new FriendsTesterActions(playmates).Add(ownProfile);
         popups.Register(SelectPopup.AboutUserPopup, () => new Vexo_ProfilePanelController(playmates));
         popups.Register(SelectPopup.EditProfilePopup, () => new EditProfilePopup(community));
         popups.Register(SelectPopup.ExitPopup, () => new ExitPopup(community));
@@ -82,7 +83,7 @@ public sealed class FriendsFeature : IFeature
         // A player who is signed out or offline can still edit their profile.
         void OpenUserProfile(Action closed)
         {
-            if (community.Social.PlayerId is not null && community.Social.IsInReach) button.OnClick(closed);
+            if (community.Social.PlayerId is not null && community.Social.IsInReach) ownProfile.OnClick(closed);
             else popups.WhichPopupOn<Popup>(SelectPopup.EditProfilePopup, isOffOtherPopup: false, popup => popup.Closed += closed);
         }
     }

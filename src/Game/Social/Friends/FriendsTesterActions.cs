@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// Shortcuts for testers among friends and in the global chat. Each acts as the signed-in player, as the server requires.
+/// Testers' shortcuts for friends and the global chat. Each acts as the signed-in player, as the server requires.
 /// </summary>
 internal sealed class FriendsTesterActions(Playmates playmates)
 {
@@ -43,7 +43,7 @@ internal sealed class FriendsTesterActions(Playmates playmates)
         playmates.Ui.Toast(Words.Plain($"{name}: {(await task ? "done" : "not done")}"));
 
     private async Task<bool> AddFriendRequest() =>
-        playmates.Social.AllUsers.GetNearerUsers(playmates.Community.Me.ReachLevel, 1, []) is [var id]
+        playmates.Social.AllUsers.GetNearerUsers(playmates.Community.Me.ReachLevel, MaxUsers: 1, joinedUsers: []) is [var id]
         && await Manager.SendFriendRequest(id);
 
     private async Task<bool> Tst_AcceptRequest() => FirstAsker is { } id && await Manager.AcceptGameFriendRequest(id);

@@ -3,9 +3,9 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>The figures of friends and of the global chat.</summary>
-/// <param name="HeartRequestRestTimeInMinutes">The wait between two requests to friends for a life.</param>
-/// <param name="LivesRequestRestTimeInMinutes">The wait between two requests in the global chat.</param>
-/// <param name="MaxGlobalMessages">At least 200, because a server doesn't let anybody clear the global chat below that.</param>
+/// <param name="HeartRequestRestTimeInMinutes">The wait before the player can ask friends for a life again.</param>
+/// <param name="LivesRequestRestTimeInMinutes">The same wait in the global chat.</param>
+/// <param name="MaxGlobalMessages">At least 200, because a server keeps that many for a day.</param>
 public sealed record GameFriendsManagerData(
     double HeartRequestRestTimeInMinutes, int LivesRequestRestTimeInMinutes, int MaxGlobalMessages,
     int PlaymatesFriendsDataShowLimit, int MaxfriendRequestCount, int MaxSuggestedPlayersCount) : IFigures

@@ -18,7 +18,7 @@ public sealed class Playmates
     public GameFriendsManager Manager { get; }
     public GlobalChatManager GlobalChat { get; }
 
-    /// <summary>The wait between two requests for a life, which all friends share.</summary>
+    /// <summary>The wait until the player may ask for a life again, whichever friend they ask.</summary>
     public AskHeartTimer AskFriendsTimer { get; }
 
     public Playmates(Community community, GameFriendsManagerData data)
@@ -31,6 +31,7 @@ public sealed class Playmates
             TimeSpan.FromMinutes(data.HeartRequestRestTimeInMinutes), () => community.Me.PlaymateLifetime);
     }
 
+    /// <summary>Returns Accept for a friend, and AskToAdd for a player who has sent a friend request.</summary>
     public FriendRequestType GetFriendRequestType(string id) => Manager.IsUserMyFriend(id) ? FriendRequestType.Accept
         : Manager.IsSentRequest(id) ? FriendRequestType.RequestSent
         : Manager.IsHaveRequestFrom(id) ? FriendRequestType.AskToAdd

@@ -93,7 +93,7 @@ public sealed class Community
     public void SignInToJoin()
     {
         Game.SPrefs.SetString(DBKeys.JoinsAfterSignIn, "1");
-        var isOpened = App.Doors.Open(Door.SignIn, () =>
+        var isOpened = App.Doors.Open(Door.SignIn, closed: () =>
         {
             if (Social.PlayerId is null) Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
         });
@@ -125,7 +125,7 @@ public sealed class Community
         else sayOffline();
     }
 
-    /// <summary>Loads a team's members and shows it, or says why that isn't possible.</summary>
+    /// <summary>Shows a team after loading its members, or says why that isn't possible.</summary>
     /// <param name="loading">The key of the text shown while the members are loaded.</param>
     public void OpenTeam(TeamDetail team, string loading = "Loading Team...")
     {
@@ -149,9 +149,10 @@ public sealed class Community
     }
 
     /// <summary>Moves the player into a public team, out of any other, and opens its chat.</summary>
-    public void Join(TeamDetail team) => Popups.LeaveTeam(team, result =>
+    public void Join(TeamDetail team) => Popups.LeaveTeam(newTeam: team, result =>
     {
         if (result != TeamResult.Done) return;
+        // LeaveTeam has also joined the new team and opened its chat.
         Ui.PopupManager.UpdatePopups();
         Ui.Toast("You Joined the Team");
         Ui.Stage.Sound(Cheer);
@@ -177,7 +178,7 @@ public sealed class Community
 
     /// <summary>Closes a panel about the player's team when they are no longer in that team.</summary>
     /// <param name="isForLeader">Whether it also closes when the team gets another leader.</param>
-    public void CloseWithTeam(Popup popup, bool isForLeader = false)
+    public void CloseWhenTeamIsLeft(Popup popup, bool isForLeader = false)
     {
         var before = CurrentTeam();
         Follow(popup, () =>

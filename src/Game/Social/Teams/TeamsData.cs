@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Social.Teams;
 
 /// <param name="BalanceRequireToCreateTeam">The price of a team, in coins.</param>
-/// <param name="MinLevelToCreateTeam">The required level that is preset in a new team's form.</param>
+/// <param name="MinLevelToCreateTeam">The level that a new team asks of its members, unless its founder sets another.</param>
 /// <param name="TeammateRequestRestTimeInMinutes">The time between two invitations in the global chat.</param>
 public sealed record TeamsData(
     int BalanceRequireToCreateTeam, int LevelRequireToCreateTeam, int MinLevelToCreateTeam, int TeammateRequestRestTimeInMinutes) : IFigures

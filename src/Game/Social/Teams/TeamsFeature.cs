@@ -28,11 +28,12 @@ public sealed class TeamsFeature : IFeature
         app.Game.Vexo_GameDelegates.onLogin.Listen(community.ContinueJoining, app.Life);
         app.SceneController.Arrived.Listen(kind =>
         {
-            if (kind == MyScenes.LevelScene) community.ContinueJoining();
+            var isHome = kind == MyScenes.LevelScene;
+            if (isHome) community.ContinueJoining();
         }, app.Life);
         community.Social.AllUsersListener.onRemoveCurrentTeam.Listen(team =>
         {
-            // Players who leave or sign out themselves need no message.
+            // Players who have left the team themselves, or signed out, need no message.
             if (community.Me.ID != "" && !community.Social.APIHandler.IsUserLeaveTeam)
                 app.Ui.Toast(app.Ui.Texts["Team/NoLongerIn", ("team", team.TeamName)]);
         }, app.Life);
@@ -70,6 +71,7 @@ public sealed class TeamsFeature : IFeature
         popups.Lead(SelectPopup.MyTeamPopup, () => community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         foreach (var kind in new[] { SelectPopup.TopTeamsPopup, SelectPopup.TopPlayersPopup })
             popups.Lead(kind, () => community.App.Home.OpenPage(HomePage.Leaderboard));
+
         popups.Register(SelectPopup.AboutJoinTeamPopup, () => new AboutJoinTeamPopup(community));
         popups.Register(SelectPopup.AboutLeaveTeamPopup, () => new AboutJoinTeamPopup(community, isOwn: true));
         popups.Register(SelectPopup.LeaveTeamPopup, () => new ChangeTeamPopup(community, isLeaving: true));

@@ -6,10 +6,10 @@ namespace Dornapel.Game.Social.Teams;
 
 public sealed partial class ThemeChanger
 {
-    /// <summary>Changes the look without the text. A look without a background removes the current one.</summary>
+    /// <summary>Changes everything but the text. A look without a background removes the current background.</summary>
     public void OnlyBGChange(int index)
     {
-        if (Choose(index) is { } look) ImageComponent?.Ground = look.sprite is null ? null : ui.Art[look.sprite];
+        if (SetIndexAndIcon(index) is { } look) ImageComponent?.Ground = look.sprite is null ? null : ui.Art[look.sprite];
     }
 }
 
@@ -22,6 +22,7 @@ public sealed partial class UserNameTextUI
     public void SetUserNameColor(Colour colour) => Colour = isSetHighlight ? Colour : colour;
 
     /// <summary>Adds an outline to the letters, unless they are golden.</summary>
+    /// <param name="isResetColor">Makes the letters white, even golden ones.</param>
     public void SetUserNameMaterial(Colour rim, bool isResetColor)
     {
         if (!isSetHighlight) new TextPresetUI(Colour, rim).ApplyTextPreset(this);

@@ -8,7 +8,7 @@ public interface IRewardedAds
     /// <summary>Whether this player gets advertisements at all. If not, rewards that need one are not offered.</summary>
     bool IsServed { get; }
 
-    /// <summary>Whether an advertisement is ready. Only then is the player offered to watch one.</summary>
+    /// <summary>Whether an advertisement is ready to be shown.</summary>
     bool IsReady { get; }
 
     /// <summary>Loads an advertisement, unless one is ready.</summary>
@@ -17,8 +17,8 @@ public interface IRewardedAds
     {
     }
 
-    /// <summary>Shows an advertisement. If none is ready, tells the player and loads another.</summary>
+    /// <summary>Shows an advertisement. If none is ready, tells the player and loads one.</summary>
     /// <param name="provider">Called if the advertisement was watched to its end.</param>
-    /// <param name="shown">Called with whether an advertisement is being shown. A double press counts as one request.</param>
+    /// <param name="shown">Told whether an advertisement is shown now. Not called for the second press of a double press.</param>
     void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement);
 }

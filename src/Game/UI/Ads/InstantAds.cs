@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Advertisements for small scenes and tests, which take no time and always pay.</summary>
+/// <summary>Advertisements that take no time and always pay, for small scenes and tests.</summary>
 public sealed class InstantAds : IRewardedAds
 {
     public bool IsServed => true;

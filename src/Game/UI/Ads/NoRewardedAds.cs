@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Stands in for the advertisements while no ad network is plugged in.</summary>
+/// <summary>Used while no ad network is plugged in. It behaves as if the first advertisement were still loading.</summary>
 internal sealed class NoRewardedAds(Ui ui) : IRewardedAds
 {
     public bool IsServed => true;

@@ -11,7 +11,7 @@ public sealed class RewardedAdLoadController
         if (life is null) return;
         ui.Game.Vexo_GameDelegates.onRewardedAdLoaded.Listen(CheckAdCallback, life);
         CheckAdCallback(ui.Ads.IsReady);
-        ui.Ads.LoadRewardedAd("WatchAdButton");
+        ui.Ads.LoadRewardedAd(placement: "WatchAdButton");
 
         void CheckAdCallback(bool isLoaded)
         {

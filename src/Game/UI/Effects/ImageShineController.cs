@@ -23,12 +23,17 @@ public sealed class ImageShineController : Node
         var startX = -size.Y;
         var endX = size.X + size.Y;
         var secondsPerRound = Math.Max(wideStreakSeconds, narrowStreakSeconds) + PauseSeconds;
-        Sweep(width: 0.3f, wideStreakSeconds);
-        Sweep(width: 0.12f, narrowStreakSeconds);
+        Sweep(widthPerHeight: 0.3f, wideStreakSeconds);
+        Sweep(widthPerHeight: 0.12f, narrowStreakSeconds);
 
-        void Sweep(float width, double seconds)
+        void Sweep(float widthPerHeight, double seconds)
         {
-            var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
+            var streak = new Column(Gap.None)
+            {
+                Size = new(size.Y * widthPerHeight, size.Y * 1.5f),
+                Fill = Colour.White.Fade(0.45f),
+                Turn = -24,
+            };
             Add(streak).MoveTo(startX, size.Y / 2, seconds: 0)
                 .Then().MoveTo(endX, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
         }

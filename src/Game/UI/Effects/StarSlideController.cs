@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A picture over which a band of light slides every three seconds. Only the picture shines, whatever its outline.</summary>
+/// <summary>A picture over which a band of light slides every three seconds. Transparent parts of the picture stay transparent.</summary>
 public sealed class StarSlideController(Picture picture) : Sprite(picture)
 {
     /// <summary>The last <see cref="ShinePoint"/> of a sweep, at which the band has left the picture.</summary>

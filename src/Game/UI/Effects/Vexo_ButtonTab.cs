@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Turns buttons into tabs. The chosen button is replaced by another node, and the first is chosen at the start.</summary>
+/// <summary>Turns buttons into tabs. Another node replaces the button of the chosen tab. At the start, this is the first tab.</summary>
 public sealed class Vexo_ButtonTab
 {
-    /// <summary>Raised with the number of the chosen tab, or -1 for none, even if that tab was chosen already.</summary>
+    /// <summary>Raised with the index of the chosen tab, or -1 for none. Also raised if that tab was chosen already.</summary>
     public event Action<int>? OnSelectButton;
 
     private readonly List<(Button Unselected, Node Selected)> allSelectionButtons;

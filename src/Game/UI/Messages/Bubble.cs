@@ -32,7 +32,7 @@ public sealed class Bubble : Control
     private Life? showing;
     private Motion? motion;
     private double pressClosesFrom;
-    private double leaveSeconds;
+    private double closingDuration;
 
     internal Bubble(Ui ui)
     {
@@ -56,18 +56,18 @@ public sealed class Bubble : Control
     }
 
     /// <summary>Shows any content beside an element, instead of what the bubble showed before.</summary>
-    /// <param name="armedAfter">The seconds during which a press doesn't close the bubble. They can be infinite.</param>
+    /// <param name="pressClosesAfter">The seconds during which a press doesn't close the bubble. They can be infinite.</param>
     public void Show(
-        Node content, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL, double armedAfter = 0,
+        Node content, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL, double pressClosesAfter = 0,
         BubbleEntrance entrance = BubbleEntrance.Pop)
     {
         showing?.End();
         popupBoxRect.Refill(content);
         showing = new(Life);
-        pressClosesFrom = Clock.Now + armedAfter;
+        pressClosesFrom = Clock.Now + pressClosesAfter;
         IsVisible = true;
         IsSolid = true;
-        leaveSeconds = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
+        closingDuration = entrance is BubbleEntrance.Note or BubbleEntrance.Unfold ? 0 : 0.2;
         motion = OnPlayPopInAnimation(entrance);
         if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
         if (entrance == BubbleEntrance.Glance) Clock.After(motion.Length + 2, () => OnPlayPopOutAnimation(0.12, AutoEase.Linear), showing);
@@ -78,7 +78,7 @@ public sealed class Bubble : Control
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
-    public void HidePopUp() => OnPlayPopOutAnimation(leaveSeconds, ease: null);
+    public void HidePopUp() => OnPlayPopOutAnimation(closingDuration, ease: null);
 
     protected override bool Take(KeyPress key)
     {
@@ -95,8 +95,8 @@ public sealed class Bubble : Control
             HidePopUp();
             return;
         }
-        // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only after
-        // the press has been handled.
+        // A press on one of the bubble's buttons doesn't close the bubble. Any other press on the bubble must not reach what is behind, so
+        // the bubble hides only after the press has been handled.
         if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
     }
 
@@ -106,7 +106,7 @@ public sealed class Bubble : Control
         {
             BubbleEntrance.Note => new(ScaleToStartFrom),
             BubbleEntrance.Unfold => new(1, 0.2f),
-            _ => default,
+            _ => Vector2.Zero,
         };
         motion?.Stop();
         return entrance switch
@@ -136,9 +136,10 @@ public sealed class Bubble : Control
 
     private IEnumerable<Wait> Follow(Node target, InfoPopUpLayoutType layout)
     {
+        var isAboveOrBelow = layout == InfoPopUpLayoutType.HORIZONTAL;
         while (target is { IsOnStage: true, IsVisible: true, Life.HasEnded: false })
         {
-            StandBeside(target, layout == InfoPopUpLayoutType.HORIZONTAL ? Vector2.UnitY : Vector2.UnitX);
+            StandBeside(target, axis: isAboveOrBelow ? Vector2.UnitY : Vector2.UnitX);
             yield return Wait.Frames(1);
         }
         HidePopUp();
@@ -150,8 +151,8 @@ public sealed class Bubble : Control
         var targetMiddle = target.ToSurface(target.Size / 2);
         var halfTarget = Vector2.Abs(target.ToSurface(target.Size) - targetMiddle);
         // The bubble is on the side of its target that faces the middle of the surface.
-        var isAfterTarget = Vector2.Dot(targetMiddle, axis) <= Vector2.Dot(surface / 2, axis);
-        var fromTarget = isAfterTarget ? axis : -axis;
+        var isBelowOrRight = Vector2.Dot(targetMiddle, axis) <= Vector2.Dot(surface / 2, axis);
+        var fromTarget = isBelowOrRight ? axis : -axis;
         Size = popupBoxRect.Size;
 
         var safeEdge = new Vector2(SafeEdge);

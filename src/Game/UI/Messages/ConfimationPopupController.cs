@@ -16,10 +16,10 @@ public sealed class ConfimationPopupController : Dialog
         : base(ui, headerTxt)
     {
         Name = "Confirmation";
-        SetFigure("characters/DogSurprised", 420, hidden: 0);
+        SetFigure("characters/DogSurprised", 420, hiddenHeight: 0);
         NoButton = ui.Button(ui.Texts["Button/No"], Close, Tint.Red, width: 360);
         YesButton = ui.Button(ui.Texts["Button/Yes"], YesButtonClicked, Tint.Green, width: 360);
-        // Ignores a press that was meant for what was there before.
+        // Ignores a press that came just as the panel opened, and was meant for something else.
         YesButton.IsCostly = true;
         Content.Put(
             new Column(Gap.None, ui.Text(infoText, TypeSize.Large)) { Padding = new(0, Gap.Medium) },

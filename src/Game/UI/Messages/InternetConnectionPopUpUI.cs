@@ -8,7 +8,7 @@ public sealed class InternetConnectionPopUpUI : Dialog
     internal InternetConnectionPopUpUI(Ui ui) : base(ui, ui.Texts["NoInternet/Title"], Theme.Blue)
     {
         Name = "NoInternet";
-        SetFigure("characters/DogSad", 480, hidden: 0);
+        SetFigure("characters/DogSad", 480, hiddenHeight: 0);
         Content.Put(
             ui.Text(ui.Texts[ToastMessage.Offline], TypeSize.Large),
             ui.Caption(ui.Texts["NoInternet/Text"]),

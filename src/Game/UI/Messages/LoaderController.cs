@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 public sealed class LoaderController(Ui ui)
 {
     public const double AutoOffTimeInSeconds = 10;
-    private const double LoadingTime = 20;
+    private const double LongTimeOutInSeconds = 20;
     private const double FadeTime = 0.15;
 
     private static readonly Colour Plate = Colour.Of("#4a1548");
@@ -24,7 +24,7 @@ public sealed class LoaderController(Ui ui)
     /// <summary>Covers the screen during requests about teams and players, which may take longer.</summary>
     public void SetLoading(bool isLoading)
     {
-        if (isLoading) OnForSomeTime(LoadingTime);
+        if (isLoading) OnForSomeTime(LongTimeOutInSeconds);
         else Off();
     }
 
@@ -36,7 +36,7 @@ public sealed class LoaderController(Ui ui)
         if (IsActive) return;
         var cover = ui.CoverLayer.Add(new Dim { Opacity = 0, Order = 1 });
         // The plate separates the text from the panel behind it.
-        var sign = new BusySign(ui, Plate)
+        var sign = new BusySign(ui, rim: Plate)
         {
             Fill = Plate,
             Border = Colour.Of("#ffd9a0"),

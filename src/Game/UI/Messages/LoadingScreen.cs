@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Covers a part of a page while players are loaded, and leaves the rest usable. Disappears after a time-out.</summary>
+/// <summary>Covers a part of a page while data is loading, and leaves the rest usable. Disappears after a time-out.</summary>
 public sealed class LoadingScreen : Control
 {
     private const double TimeOutSeconds = 10;

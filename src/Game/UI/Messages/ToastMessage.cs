@@ -35,7 +35,7 @@ public sealed partial class ToastMessage : Column
         Fill = Colour.Of("#4a1548f4");
         Border = Colour.Of("#ffd9a0");
         Padding = new(Gap.Large, Gap.Medium);
-        message = Add(new Heading(stage.Lettering, "", TypeSize.Large, Colour.Of("#2a0a30")));
+        message = Add(new Heading(stage.Lettering, "", TypeSize.Large, rim: Colour.Of("#2a0a30")));
     }
 
     internal static void Show(Ui ui, Words text)

@@ -30,6 +30,7 @@ public static class NewButtonClickEffectScript
         OnPointerDown,
     }
 
+    /// <summary>The shapes of each <see cref="ClickEffectType"/>, in the order of the enum.</summary>
     private static readonly (Vector2 First, Vector2 Second, double StepSeconds, double ReturnSeconds)[] Shapes =
     [
         (new(0.8f, 0.8f), new(1.1f, 1.1f), 0.15, 0.15),

@@ -39,10 +39,11 @@ public sealed partial class PopUpInOutAnimation(Node node)
 
     private void AnimateIn(double wait, Action? callback)
     {
+        const float hidden = 0;
         motion?.Stop();
         node.IsVisible = true;
-        node.Scale = wait > 0 ? 0 : PoUpStartScale;
-        BackgroundBlackImage?.OnPlayImageFadeAnimation(0, 1, InSeconds);
+        node.Scale = wait > 0 ? hidden : PoUpStartScale;
+        BackgroundBlackImage?.OnPlayImageFadeAnimation(startAlpha: 0, endAlpha: 1, InSeconds);
         motion = node.Begin().Wait(wait).Grow(PoUpStartScale, seconds: 0)
             .Then().Grow(PopUpEndScale, InSeconds, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
         for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, callback: null);

@@ -75,12 +75,12 @@ public sealed class Puppet : Node
     {
         // The dog's movements are ahead of the baker's, so that the two don't look around together.
         var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
-        var cheer = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
+        var cheerProgress = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
         // How far each part is between its angle at rest (0) and its angle in a cheer (1).
-        var joy = cheer is > 0 and < 1 ? (float)Math.Min(1, Math.Min(cheer / 0.12, (1 - cheer) / 0.2)) : 0;
-        var hop = cheer is > CrouchEnd and < HopsEnd
-            ? (float)Math.Abs(Math.Sin((cheer - CrouchEnd) / (HopsEnd - CrouchEnd) * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
-        var crouch = cheer is > 0 and <= CrouchEnd ? (float)Math.Sin(cheer / CrouchEnd * Math.PI) * 12 : 0;
+        var joy = cheerProgress is > 0 and < 1 ? (float)Math.Min(1, Math.Min(cheerProgress / 0.12, (1 - cheerProgress) / 0.2)) : 0;
+        var hop = cheerProgress is > CrouchEnd and < HopsEnd
+            ? (float)Math.Abs(Math.Sin((cheerProgress - CrouchEnd) / (HopsEnd - CrouchEnd) * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
+        var crouch = cheerProgress is > 0 and <= CrouchEnd ? (float)Math.Sin(cheerProgress / CrouchEnd * Math.PI) * 12 : 0;
         var head = HeadAt(now, isHappy: joy > 0 || Poses);
         foreach (var part in rig.Parts)
         {
@@ -89,11 +89,11 @@ public sealed class Puppet : Node
             if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != head)
             {
                 // The other heads are kept ready, because a blink can't wait for its picture.
-                painter.Keep(picture, size.X * unit, size.Y * unit);
+                painter.Prepare(picture, size.X * unit, size.Y * unit);
                 continue;
             }
 
-            // The part turns about its own joint, then about that of its parent, and so on.
+            // The part turns counter-clockwise about its own joint, then about that of its parent, and so on.
             var middle = new Vector2(part.At.X, part.At.Y) + size / 2;
             var turn = 0f;
             for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
@@ -109,7 +109,7 @@ public sealed class Puppet : Node
             var isShadow = part.Name == "Shadow";
             var place = (middle - new Vector2(rig.Floor.X, rig.Floor.Y + (isShadow ? 0 : hop))) * unit;
             var widthScale = isShadow ? 1 - hop / 260 : 1;
-            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, widthScale, 1, turn, isMoving: !Poses);
+            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, widthScale, stretchY: 1, turn, isMoving: !Poses);
         }
     }
 

@@ -8,9 +8,9 @@ public static class RandomColorBallEnable
 {
     /// <summary>Mirrors about every second piece.</summary>
     /// <param name="topImage">A node on the piece, which is kept in front of it.</param>
-    public static void MirrorAtRandom(this Node superRenderer, Dice dice, Node? topImage = null)
+    public static void MirrorAtRandom(this Node piece, Dice dice, Node? topImage = null)
     {
-        topImage?.Order = superRenderer.Order + 2;
-        if (dice.Next() < 0.5f) superRenderer.Stretch = superRenderer.Stretch with { X = -superRenderer.Stretch.X };
+        topImage?.Order = piece.Order + 2;
+        if (dice.Next() < 0.5f) piece.Stretch = piece.Stretch with { X = -piece.Stretch.X };
     }
 }

@@ -14,7 +14,7 @@ public static class RowMotions
         foreach (var (number, (_, row)) in list.Shown.Index())
         {
             row.Opacity = 0;
-            // The list sets the place of a row, so its pivot is moved instead.
+            // The list sets the place of a row, so the row is lowered by a pivot above its top.
             row.Begin().Wait(0.04 * number).Then().Change(0.25, t =>
             {
                 row.Opacity = (float)t;

@@ -16,13 +16,16 @@ public sealed class SlideAnimation(Node node, SlideDirection direction, float sl
     public void PlaySlideAnimation(bool moveOut)
     {
         if (!node.IsOnStage) return;
-        var (outward, recoil) = direction switch
+        var outward = direction switch
         {
-            SlideDirection.up => (-Vector2.UnitY, -RepelDistance),
-            SlideDirection.down => (Vector2.UnitY, -RepelDistance),
-            SlideDirection.left => (-Vector2.UnitX, RepelDistance),
-            _ => (Vector2.UnitX, -RepelDistance),
+            SlideDirection.up => -Vector2.UnitY,
+            SlideDirection.down => Vector2.UnitY,
+            SlideDirection.left => -Vector2.UnitX,
+            _ => Vector2.UnitX,
         };
+        // Distances count outwards from the first place. Below 0, the node is further inside the screen.
+        // A returning node first slides a little too far, but a node that returns from the left first stops a little short.
+        var recoil = direction == SlideDirection.left ? RepelDistance : -RepelDistance;
         (float Distance, double Seconds)[] steps =
             !moveOut ? [(recoil, 0.2), (0, 0.1)]
             : direction == SlideDirection.up ? [(slideDistance + recoil, 0.3)]

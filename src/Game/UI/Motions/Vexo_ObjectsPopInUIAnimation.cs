@@ -10,7 +10,7 @@ public static class Vexo_ObjectsPopInUIAnimation
     private const double DelayBetweenTwoObjects = 0.3;
     private const float MaxScale = 1.1f;
 
-    /// <param name="owner">The callback is called as long as this node lives, even if the objects have gone.</param>
+    /// <param name="owner">The callback is called if this node still lives at the end, even if the objects have gone.</param>
     public static Motion OnPlayObjectsPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
         OnResetOnlyPopInAnimation(objectLists);
@@ -20,13 +20,14 @@ public static class Vexo_ObjectsPopInUIAnimation
     /// <summary>Pops in nodes like <see cref="OnPlayObjectsPopInAnimation"/>, but starts from their current sizes.</summary>
     public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
-        var end = 0.0;
+        var longest = 0.0;
         for (var i = 0; i < objectLists.Count; i++)
         {
-            var start = objectLists[i].Begin().Wait(i * DelayBetweenTwoObjects);
-            end = start.GrowThrough([(MaxScale, ObjectAnimationInTime), (1, ObjectAnimationInTime)]).Length;
+            var motion = objectLists[i].Begin().Wait(i * DelayBetweenTwoObjects);
+            // The length includes the wait, so the last motion is the longest.
+            longest = motion.GrowThrough([(MaxScale, ObjectAnimationInTime), (1, ObjectAnimationInTime)]).Length;
         }
-        return owner.Begin().Wait(end).Then(() => callback?.Invoke());
+        return owner.Begin().Wait(longest).Then(() => callback?.Invoke());
     }
 
     /// <summary>Shrinks nodes to nothing, before they pop in.</summary>

@@ -46,7 +46,7 @@ public sealed class AutoScrollManger : Control
     private Moment? nextChange;
     private float? dragStart;
 
-    /// <summary>The number of the banner that is shown next. At the start, this is the first banner again.</summary>
+    /// <summary>The banner that the next automatic change shows. It starts at 0, so the first banner stays for two periods.</summary>
     private int currentIndex;
 
     /// <param name="height">The height of the banners, without the dots below them.</param>
@@ -68,7 +68,7 @@ public sealed class AutoScrollManger : Control
         });
         Position = 0;
         UpdateDot(0);
-        // Starts after the constructor, because timeAfterAutoChange may still be set.
+        // Starts after the constructor, because an initializer may set timeAfterAutoChange.
         if (pages.Count > 1) nextChange = Clock.After(0, ScheduleChange, Life);
     }
 

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Explains something in two to four pictures on a dark screen, with an arrow from each to the next.</summary>
+/// <summary>Explains something in up to four pictures on a dark screen, with an arrow from each to the next.</summary>
 public class HelpPage : BaseHintUIView
 {
     protected const float PictureSize = 320;
@@ -42,7 +42,7 @@ public class HelpPage : BaseHintUIView
 
     /// <param name="steps">The names of the pictures, and the text under each.</param>
     public HelpPage(Ui ui, Words title, Theme? theme, params IReadOnlyList<(string Picture, Words Words)> steps)
-        : this(ui, title, theme, [.. steps.Select(step => ((Node)ui.Picture(step.Picture, PictureSize), step.Words))], null)
+        : this(ui, title, theme, [.. steps.Select(step => ((Node)ui.Picture(step.Picture, PictureSize), step.Words))], note: null)
     {
     }
 

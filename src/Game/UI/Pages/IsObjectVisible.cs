@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Hides a page of a sliding strip while it is out of view or a full page covers it, so that it costs no drawing.</summary>
 public sealed partial class IsObjectVisible
 {
-    /// <summary>The page counts as visible while its middle is between these limits, in widths of the surface from its left edge.</summary>
+    /// <summary>The page counts as visible while its middle is between these limits. The screen reaches from 0 to 1.</summary>
     private const float minValueForLeft = -0.499f;
     private const float minValueForRight = 1.499f;
 
@@ -14,7 +14,7 @@ public sealed partial class IsObjectVisible
 
     public event Action? onInvisible;
 
-    /// <summary>The result of the last check, even if a full page covers this one.</summary>
+    /// <summary>Whether the page was in view at the last check. It may still be covered by a full page.</summary>
     public bool IsCurrentViewVisible { get; private set; }
 
     private readonly Ui ui;
@@ -33,7 +33,7 @@ public sealed partial class IsObjectVisible
         ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => SetCovered(false), tabCanvas.Life);
     }
 
-    /// <summary>Checks in every frame from now on, while the strip slides.</summary>
+    /// <summary>Checks again and again until <see cref="StopCheck"/>. Called when the strip starts to slide.</summary>
     public void StartCheck()
     {
         StopCheck();

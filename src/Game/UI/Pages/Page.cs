@@ -21,7 +21,7 @@ public class Page : Node
     /// <summary>Holds the picture at the top. You can add nodes to it, and change its height.</summary>
     public Node Head { get; }
 
-    /// <summary>Everything below the head. A well or a list takes the height that the others leave.</summary>
+    /// <summary>Everything below the head. A well or a list in it takes the height that the other nodes leave.</summary>
     public Column Content { get; }
 
     /// <summary>The ribbon with the title. Null without a title.</summary>

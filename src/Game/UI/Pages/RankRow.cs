@@ -11,8 +11,8 @@ public sealed class RankRow : Tile
     private static readonly string[] Metals = ["Gold", "Silver", "Bronze"];
 
     /// <summary>
-    /// The place, from 1, or 0 for none. The list sets it to the number of the row. If players share a place, set it again before
-    /// <see cref="Show"/>.
+    /// The place, counted from 1, or 0 for none. A <see cref="RankedList{T}"/> sets it. If players share a place, set it again before
+    /// calling <see cref="Show"/>.
     /// </summary>
     public int Rank { get; set; }
 
@@ -21,7 +21,7 @@ public sealed class RankRow : Tile
     /// <summary>Gives the row the background of paying players, unless it has a medal or is the player's own.</summary>
     public bool IsPremium { get; set; }
 
-    /// <summary>Shows a number even for the first three places, for somebody without any points.</summary>
+    /// <summary>Whether the row shows a number even in the first three places, because the player has no points yet.</summary>
     public bool HasNoMedal { get; set; }
 
     private readonly Ui ui;

@@ -55,10 +55,10 @@ public sealed class RankedList<T> : Column
     }
 
     /// <summary>Shows a ranking, the best first. The list keeps its scroll position.</summary>
-    /// <param name="cut">A red line with a text, before the row with this number, counted from 0.</param>
+    /// <param name="cut">A red line with a text. <c>Before</c> is the number of the row below the line, counted from 0.</param>
     public void Show(IReadOnlyList<T> ranking, Func<T, bool>? isOwn = null, (int Before, Words Words)? cut = null)
     {
-        // Reading the sizes finishes a layout that is due. Later, it would look up the old rows' numbers in the new ranking.
+        // Reading the sizes finishes a pending layout, which would otherwise look up the old rows' numbers in the new ranking.
         _ = Size;
         _ = List.End;
         items = [.. ranking];
@@ -70,7 +70,7 @@ public sealed class RankedList<T> : Column
         if (hasOwnRow) FillRow(Pinned, items[ownIndex], FirstRank + ownIndex, isOwn: true);
     }
 
-    /// <summary>Pins the row of a player who is not in the ranking to the lower edge. Call it after <see cref="Show"/>.</summary>
+    /// <summary>Shows the row of a player who isn't in the ranking, pinned to the lower edge. Call it after <see cref="Show"/>.</summary>
     /// <param name="rank">The player's place, or 0 if it is not known.</param>
     public void ShowOwnBelow(T item, int rank)
     {
@@ -109,7 +109,7 @@ public sealed class RankedList<T> : Column
     private void Pin()
     {
         var lowestY = List.Height - rowHeight - Gap.Tiny;
-        // Measured up from the next row, because a cut line may be above this one.
+        // Measured up from the next row, because a cut line may be above the player's own row.
         var ownY = ownIndex < 0 ? float.MaxValue : List.TopOf(ownIndex + 1) - Gap.Tiny - rowHeight - List.Offset;
         Pinned.IsVisible = hasOwnRow && (ownY < 0 || ownY > lowestY + 1);
         Pinned.Width = List.Width - List.Padding.Sum.X;

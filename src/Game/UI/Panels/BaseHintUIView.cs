@@ -39,7 +39,7 @@ public abstract class BaseHintUIView : Popup
     protected sealed override void InAnimation()
     {
         Stage.Prepare(Body);
-        BlackBG.OnPlayImageFadeAnimation(0, 1).Wait(PauseSeconds).Then(OnImageFaceInAnimationOver);
+        BlackBG.OnPlayImageFadeAnimation(startAlpha: 0, endAlpha: 1).Wait(PauseSeconds).Then(OnImageFaceInAnimationOver);
     }
 
     protected override void OnTryClose() => ContinueButton.Press();

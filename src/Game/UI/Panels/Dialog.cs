@@ -55,17 +55,17 @@ public class Dialog : Popup
 
     /// <summary>Puts a picture behind the panel's upper edge. It rises from there when the dialog opens.</summary>
     /// <param name="size">The length of the picture's longer side, or 0 to keep the picture's own size.</param>
-    /// <param name="hidden">The height that the panel hides. Below 0 the picture floats above the panel: -60 clears the ribbon.</param>
-    public Sprite SetFigure(string picture, float size = 0, float hidden = 20) => SetFigure(Ui.Picture(picture, size), hidden);
+    /// <param name="hiddenHeight">The height that the panel hides. Below 0 the picture floats above the panel.</param>
+    public Sprite SetFigure(string picture, float size = 0, float hiddenHeight = 20) => SetFigure(Ui.Picture(picture, size), hiddenHeight);
 
     /// <inheritdoc cref="SetFigure(string, float, float)"/>
-    public T SetFigure<T>(T node, float hidden = 20) where T : Node
+    public T SetFigure<T>(T node, float hiddenHeight = 20) where T : Node
     {
         figure?.Remove();
         figure = top.Add(node);
         node.Anchor = new(0.5f, 1);
-        node.Place = new(0, hidden - node.Height * (1 - node.Pivot.Y));
-        top.Height = Math.Max(Overhang, node.Height - hidden);
+        node.Place = new(0, hiddenHeight - node.Height * (1 - node.Pivot.Y));
+        top.Height = Math.Max(Overhang, node.Height - hiddenHeight);
         return node;
     }
 

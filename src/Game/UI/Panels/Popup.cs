@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 
 /// <summary>
 /// The base of dialogs, full pages and reward shows. <see cref="Ui.Open"/> puts a popup in front of everything else, which it darkens and
-/// blocks. It opens only once, and ignores all input from the moment it closes.
+/// blocks. A popup can be opened only once, and ignores all input from the moment it closes.
 /// </summary>
 public abstract class Popup : Control
 {
@@ -47,7 +47,10 @@ public abstract class Popup : Control
     /// <summary>Whether the game's clock stops while the popup is open. Set this before it opens.</summary>
     public bool PausesPlay { get; set; }
 
-    /// <summary>Whether an advertisement may follow the popup.</summary>
+    /// <summary>
+    /// Whether an advertisement may follow the popup. Ignored with the animations <see cref="SelectPopupAnimation.None"/> and
+    /// <see cref="SelectPopupAnimation.JustInside"/>.
+    /// </summary>
     public bool IsIntertialPlayOnClosePopup { get; init; }
 
     /// <summary>Whether the popup stays open when the scene behind it changes.</summary>
@@ -76,7 +79,7 @@ public abstract class Popup : Control
 
     /// <summary>The time at which the popup was opened.</summary>
     private double lastOrderTime;
-    private Routine? inEffect;
+    private Routine? appearing;
 
     /// <param name="body">The node for <see cref="Body"/>. Without one, the body is an empty node as large as the surface.</param>
     protected Popup(Ui ui, Node? body = null)
@@ -101,7 +104,7 @@ public abstract class Popup : Control
         IsOpen = false;
         IsClosing = true;
         IsSolid = false;
-        inEffect?.Stop();
+        appearing?.Stop();
         if (PlayPopUpSound) Stage.Sound("UiPopupClose");
         var seconds = OutEffectAnim();
         foreach (var node in OtherNodes()) node.FadeOut(seconds);
@@ -174,11 +177,11 @@ public abstract class Popup : Control
         Clock.After(InputDelay, shield.Remove, Life);
     }
 
-    // A listener or the popup itself may close it before it has appeared.
+    // Listeners may have closed the popup already, and Opened may close it too.
     internal void Start()
     {
         if (IsOpen) Opened();
-        if (IsOpen) inEffect = Clock.Run(Appear(), Life);
+        if (IsOpen) appearing = Clock.Run(Appear(), Life);
     }
 
     private void TryToClose()

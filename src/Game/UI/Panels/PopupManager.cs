@@ -25,22 +25,22 @@ public sealed partial class PopupManager(Ui ui)
 
     private Clock Clock => ui.Stage.Clocks.Real;
 
-    private readonly Dictionary<SelectPopup, Func<Popup?>> popupList = [];
+    private readonly Dictionary<SelectPopup, Func<Popup?>> makers = [];
     private readonly SortedDictionary<SelectPopup, Popup> popups = [];
-    private readonly Dictionary<SelectPopup, Routine> switches = [];
+    private readonly Dictionary<SelectPopup, Routine> openings = [];
 
-    public void Register(SelectPopup kind, Func<Popup> make) => popupList[kind] = make;
+    public void Register(SelectPopup kind, Func<Popup> make) => makers[kind] = make;
 
     /// <summary>
     /// Registers a kind that has no popup. Opening it calls <paramref name="goThere"/>, which leads to a place on the home screen.
     /// </summary>
-    public void Lead(SelectPopup kind, Action goThere) => popupList[kind] = () =>
+    public void Lead(SelectPopup kind, Action goThere) => makers[kind] = () =>
     {
         goThere();
         return null;
     };
 
-    public bool Has(SelectPopup kind) => popupList.ContainsKey(kind);
+    public bool CanOpen(SelectPopup kind) => makers.ContainsKey(kind);
 
     /// <summary>Opens the popup of a kind, as soon as nothing is loading or closing.</summary>
     /// <param name="isOffOtherPopup">Whether all open popups close first, even one of the same kind.</param>
@@ -51,21 +51,21 @@ public sealed partial class PopupManager(Ui ui)
     /// <param name="owner">The popup is removed when this ends.</param>
     public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill, Life? owner = null) where T : class
     {
-        switches.GetValueOrDefault(kind)?.Stop();
-        switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill, owner), ui.PanelLayer.Life);
+        openings.GetValueOrDefault(kind)?.Stop();
+        openings[kind] = Clock.Run(WaitAndOpen(kind, isOffOtherPopup, fill, owner), ui.PanelLayer.Life);
     }
 
     /// <summary>Closes the popup of a kind, or keeps it from opening if it is about to.</summary>
     public void WhichPopupOff(SelectPopup kind)
     {
-        switches.GetValueOrDefault(kind)?.Stop();
+        openings.GetValueOrDefault(kind)?.Stop();
         GetPopup(kind)?.Close();
     }
 
-    /// <summary>Closes all popups, because the window that they belong to closes.</summary>
+    /// <summary>Closes all popups, and stops those that are about to open.</summary>
     public void AllPopupsOff()
     {
-        foreach (var kind in popupList.Keys) WhichPopupOff(kind);
+        foreach (var kind in makers.Keys) WhichPopupOff(kind);
     }
 
     /// <summary>Returns the popup of a kind if it is open.</summary>
@@ -87,7 +87,7 @@ public sealed partial class PopupManager(Ui ui)
         else WhichPopupOn(kind, isOffOtherPopup: true);
     }
 
-    private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
+    private IEnumerable<Wait> WaitAndOpen<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
     {
         yield return Wait.Seconds(FirstWaitSeconds);
         var deadline = Clock.Now + MaxWaitSeconds;
@@ -104,10 +104,11 @@ public sealed partial class PopupManager(Ui ui)
             foreach (var other in OpenPopups) other.Close();
             yield return Wait.Until(NoneIsClosing);
         }
-        var popup = GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke();
+        var popup = GetPopup(kind) ?? makers.GetValueOrDefault(kind)?.Invoke();
         if (popup is null) yield break;
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
+        // A popup that is already open only gets its new data.
         fill((T)(object)popup);
         ui.Open(popup, owner);
     }

@@ -60,7 +60,7 @@ internal static class PopupMotions
         return body.Begin().GrowThrough([(1.03f, 0.1), (1, 0.1), (1.01f, 0.1), (1, 0.1)]);
     }
 
-    /// <summary>The distance and direction of a slide. Null if the animation isn't one.</summary>
+    /// <summary>The distance and direction of a slide. Null for all other animations.</summary>
     private static Vector2? Distance(SelectPopupAnimation animation) => animation switch
     {
         SelectPopupAnimation.MoveTopToBottom => new(0, Stage.Height),

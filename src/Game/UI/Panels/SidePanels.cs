@@ -1,6 +1,6 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>The panels of a window that shows one of them at a time.</summary>
+/// <summary>The tabs of the endless treasure.</summary>
 public enum SidePanels
 {
     MainPanel,

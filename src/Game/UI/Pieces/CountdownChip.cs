@@ -9,7 +9,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class CountdownChip : Chip
 {
-    /// <summary>Raised once for each end time, even if that was past from the start. Never raised inside the constructor.</summary>
+    /// <summary>Raised once for each end time, even if it was already past at the start. Never raised inside the constructor.</summary>
     public event Action? Ended;
 
     /// <summary>The text after the end.</summary>
@@ -44,7 +44,7 @@ public sealed class CountdownChip : Chip
 
     /// <param name="endsAt">Called several times a second, so the end time may change.</param>
     public CountdownChip(Ui ui, Func<EndTime> endsAt, ChipLook look = ChipLook.Light)
-        : base(ui, look == ChipLook.Dark ? "ui/Stopwatch" : "ui/Timer", "", look, 250)
+        : base(ui, look == ChipLook.Dark ? "ui/Stopwatch" : "ui/Timer", words: "", look, width: 250)
     {
         this.ui = ui;
         this.endsAt = endsAt;
@@ -55,6 +55,7 @@ public sealed class CountdownChip : Chip
     private void Show()
     {
         var end = endsAt();
+        // Set only on a change, because the chip's owner may hide it too.
         if (end.IsNever != isEndless)
         {
             isEndless = end.IsNever;

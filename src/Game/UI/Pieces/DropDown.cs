@@ -25,7 +25,7 @@ public sealed class DropDown : Tile
 
     private readonly Ui ui;
 
-    /// <param name="name">Says what is chosen here, for testers and scripts.</param>
+    /// <param name="name">The control's name for testers and scripts, such as "Level".</param>
     public DropDown(Ui ui, string name, IReadOnlyList<Choice> choices, int chosen = 0, float width = 420)
         : base(ui.Art["ui/Field"], new Row(Gap.Small) { Padding = new(Gap.Medium, 12, Gap.Tiny, 0), Size = new(width, 100) })
     {

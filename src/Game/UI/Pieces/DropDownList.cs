@@ -4,12 +4,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The list of a <see cref="DropDown"/>: below the field, or above it if there is more room.</summary>
+/// <summary>The list of a <see cref="DropDown"/>: below the field, or above it if there is too little room below and more above.</summary>
 internal sealed class DropDownList : Popup
 {
     private const float RowHeight = 104;
     /// <summary>The half row shows that the list goes on.</summary>
     private const float MaxRows = 6.5f;
+    private const float EnoughRoom = 700;
 
     public DropDownList(Ui ui, DropDown field) : base(ui, new Column(Gap.None) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
@@ -20,8 +21,10 @@ internal sealed class DropDownList : Popup
 
         var fieldStart = field.ToSurface(default);
         var fieldEnd = field.ToSurface(field.Size);
-        var isBelow = Stage.Height - fieldEnd.Y >= Math.Min(fieldStart.Y, 700);
-        var room = (isBelow ? Stage.Height - fieldEnd.Y : fieldStart.Y) - 3 * Gap.Medium;
+        var roomAbove = fieldStart.Y;
+        var roomBelow = Stage.Height - fieldEnd.Y;
+        var isBelow = roomBelow >= Math.Min(roomAbove, EnoughRoom);
+        var room = (isBelow ? roomBelow : roomAbove) - 3 * Gap.Medium;
         var width = Math.Max(fieldEnd.X - fieldStart.X, 420);
         var height = Math.Min(room, Math.Min(field.Choices.Count, MaxRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
 

@@ -7,7 +7,7 @@ public static partial class NodeWatching
 {
     extension(Ui ui)
     {
-        /// <summary>Keeps captions side by side at the same size of letters: if one has to shrink, all do.</summary>
+        /// <summary>Gives neighbouring captions the same font size: if one has to shrink, all do.</summary>
         /// <param name="captions">Each needs a <see cref="Label.Room"/> of its own.</param>
         public void ShareFontSize(Node holder, IReadOnlyList<Label> captions, float size)
         {

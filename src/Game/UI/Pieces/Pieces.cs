@@ -17,7 +17,7 @@ public static class Pieces
         public Label Caption(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
             new(ui.Stage.Lettering, words, size) { Colour = Ink.Caramel, Align = align };
 
-        /// <summary>Text on a single line. If it is too long, it gets a little smaller, and is then cut off.</summary>
+        /// <summary>Text on a single line. If it is too long, it gets a little smaller. If that isn't enough, it is cut off.</summary>
         public Label OneLine(Words words, float size, Colour? ink = null) =>
             new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, MinFontScale = 0.7f };
 
@@ -47,7 +47,7 @@ public static class Pieces
             return rays;
         }
 
-        /// <summary>The main picture of a dialog or a card, which sways in front of turning rays.</summary>
+        /// <summary>The main picture of a panel or a card, which sways in front of turning rays.</summary>
         public Node Showpiece(string picture, float size) => ui.Showpiece(ui.Picture(picture, size));
 
         /// <inheritdoc cref="Showpiece(Ui, string, float)"/>
@@ -98,7 +98,8 @@ public static class Pieces
         public Row Inset(params IEnumerable<Node?> children) => Strip(ui, "ui/PanelInset", children);
 
         /// <summary>
-        /// A raised strip, as in a list. Other backgrounds are ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone and ui/CardIce.
+        /// A raised strip, as in a list. For another background, set its Ground to the picture ui/RowGold, ui/RowOwn, ui/CardReady,
+        /// ui/CardDone or ui/CardIce.
         /// </summary>
         public Row Card(params IEnumerable<Node?> children) => Strip(ui, "ui/Row", children);
 
@@ -106,7 +107,7 @@ public static class Pieces
         public Tile CardButton(Action press, params IEnumerable<Node?> children) =>
             Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, ground: null, children)) { FillsWidth = true }, press);
 
-        /// <summary>The coloured background of a list. It takes the space that its column leaves.</summary>
+        /// <summary>The coloured background of a list. It fills the free space of the column that contains it.</summary>
         public Column Well(Theme theme, params IEnumerable<Node?> children) => new(Gap.Small, children)
         {
             Ground = ui.Art[theme.Well],

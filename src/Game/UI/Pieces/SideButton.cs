@@ -19,8 +19,8 @@ public sealed class SideButton : Button
     private readonly Ui ui;
     private readonly Func<SideButtonState?> state;
     private readonly Badge badge;
-    private readonly Badge exclamation;
-    private readonly Label words;
+    private readonly Badge secondBadge;
+    private readonly Label caption;
     private readonly Row plate;
     private readonly Row bar;
     private readonly Row filling;
@@ -40,6 +40,7 @@ public sealed class SideButton : Button
         Name = name;
         Size = new(160);
 
+        // Refresh gives the emblems their own pictures, or hides them.
         emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
         secondEmblem = Content.Add(new Sprite(Face) { Size = new(76), Place = new(28, 2) });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
@@ -60,12 +61,12 @@ public sealed class SideButton : Button
         amounts = Content.Add(ui.Heading("", TypeSize.Tiny));
         amounts.Wraps = false;
         amounts.Y = 24;
-        words = ui.Text("", TypeSize.Tiny);
-        words.Wraps = false;
-        plate = Content.Add(new Row(Gap.None, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
+        caption = ui.Text("", TypeSize.Tiny);
+        caption.Wraps = false;
+        plate = Content.Add(new Row(Gap.None, caption) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
 
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        exclamation = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
+        secondBadge = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
         ui.Follow(this, Refresh);
     }
 
@@ -78,7 +79,8 @@ public sealed class SideButton : Button
         badge.Mark = shown.Mark;
         badge.Count = shown.Count;
         badge.HasExclamationMark = shown.CanCollect;
-        exclamation.HasExclamationMark = shown is { CanCollect: true, Mark: not null };
+        // A mark takes the place of the exclamation mark, which then moves to the second badge.
+        secondBadge.HasExclamationMark = shown is { CanCollect: true, Mark: not null };
         locked.IsVisible = shown.IsLocked;
 
         Face = ui.Art[shown.Face ?? picture];
@@ -97,13 +99,14 @@ public sealed class SideButton : Button
         amounts.Words = Words.Plain(shown.Amounts ?? "");
         amounts.IsVisible = shown.Amounts is not null;
 
-        if (shown.EndsAt.IsNever) words.Words = shown.Caption ?? "";
+        if (shown.EndsAt.IsNever) caption.Words = shown.Caption ?? "";
         else
         {
             var form = shown.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT;
-            words.Words = ui.TimeLeft(shown.EndsAt, form, shown.Caption ?? ui.Texts["Time/Finished"]);
+            var captionAfterEnd = shown.Caption ?? ui.Texts["Time/Finished"];
+            caption.Words = ui.TimeLeft(shown.EndsAt, form, captionAfterEnd);
         }
-        plate.IsVisible = words.Text.Length > 0;
+        plate.IsVisible = caption.Text.Length > 0;
         plate.Y = bar.IsVisible ? 102 : 88;
 
         var isWiggling = wiggle is { IsRunning: true };

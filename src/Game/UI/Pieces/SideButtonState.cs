@@ -26,13 +26,13 @@ public readonly record struct SideButtonState
     /// <summary>The progress on the bar, from 0 to 1, or null for no bar.</summary>
     public float? Progress { get; init; }
 
-    /// <summary>The text over the bar.</summary>
+    /// <summary>The text above the bar.</summary>
     public string? Amounts { get; init; }
 
     /// <summary>A background picture that replaces the usual one.</summary>
     public string? Face { get; init; }
 
-    /// <summary>A picture on the button, for a theme that changes.</summary>
+    /// <summary>A picture on the button, such as today's dish.</summary>
     public string? Emblem { get; init; }
 
     /// <summary>A second picture beside the first. Both are smaller then.</summary>

@@ -47,9 +47,9 @@ public sealed class StateView : Column
     /// <summary>Replaces content that is being loaded.</summary>
     public static StateView Waiting(Ui ui)
     {
-        var sweets = new BusySign(ui, Ink.Cocoa) { Padding = new(0, Gap.Large, 0, 0) };
-        sweets.Caption.IsVisible = false;
-        return new(ui, sweets, ui.Texts["State/Waiting"]);
+        var sign = new BusySign(ui, Ink.Cocoa) { Padding = new(0, Gap.Large, 0, 0) };
+        sign.Caption.IsVisible = false;
+        return new(ui, sign, ui.Texts["State/Waiting"]);
     }
 
     private static Node Figure(Ui ui, string picture)

@@ -16,7 +16,7 @@ public sealed record Theme(string Name, Colour Rim)
 
     public string Ribbon { get; init; } = $"ui/Ribbon{Name}";
 
-    /// <summary>The panel of a dialog: biscuit, unless it is <see cref="Framed"/>.</summary>
+    /// <summary>The panel of a dialog. Its colour is biscuit, unless the theme is <see cref="Framed"/>.</summary>
     public string Frame { get; init; } = "ui/PanelFrame";
 
     /// <summary>The sunken background of a list.</summary>

@@ -14,8 +14,8 @@ internal sealed class BarJar : Node
     private readonly Button glass;
     private readonly Sprite lid;
     private readonly ColorChangeScript emptied;
-    private Motion? hop;
-    private Motion? rattle;
+    private Motion? glassMotion;
+    private Motion? lidMotion;
     private (bool IsReady, bool IsClaimed) shown;
 
     /// <param name="glass">The button that shows the jar without its lid.</param>
@@ -38,8 +38,8 @@ internal sealed class BarJar : Node
         if (shown == (isReady, isClaimed)) return;
         var opens = shown.IsReady && isClaimed;
         shown = (isReady, isClaimed);
-        hop?.Stop();
-        rattle?.Stop();
+        glassMotion?.Stop();
+        lidMotion?.Stop();
         glass.Y = 0;
         glass.Stretch = new(1);
         lid.Y = 0;
@@ -58,19 +58,19 @@ internal sealed class BarJar : Node
         glass.IsVisible = !shown.IsClaimed;
     }
 
-    // The hop and the rattle both take 1.5 s, so the lid rattles at every hop.
+    // Both motions take 1.5 s, so the lid rattles at every hop.
     private void Hop()
     {
-        hop = glass.Begin().ScaleTo(1.12f, 0.86f, 0.16).MoveTo(0, 9, 0.16)
+        glassMotion = glass.Begin().ScaleTo(1.12f, 0.86f, 0.16).MoveTo(0, 9, 0.16)
             .Then().ScaleTo(0.94f, 1.08f, 0.18).MoveTo(0, -24, 0.18, AutoEase.QuadOut)
             .Then().MoveTo(0, 0, 0.16, AutoEase.QuadIn)
             .Then().ScaleTo(1.08f, 0.92f, 0.06).Then().ScaleTo(1, 1, 0.24, AutoEase.BackOut).Then().Wait(0.7).Loop();
-        rattle = lid.Begin().Wait(0.2).Then().MoveTo(0, -12, 0.1).RotateTo(-10, 0.1).Then().RotateTo(9, 0.1)
+        lidMotion = lid.Begin().Wait(0.2).Then().MoveTo(0, -12, 0.1).RotateTo(-10, 0.1).Then().RotateTo(9, 0.1)
             .Then().MoveTo(0, -4, 0.1).RotateTo(-6, 0.1).Then().RotateTo(4, 0.1).Then().MoveTo(0, 0, 0.1).RotateTo(0, 0.1)
             .Then().Wait(0.8).Loop();
     }
 
-    private void Open() => hop = glass.Begin().ScaleTo(1.25f, 0.72f, 0.12).Then(Pop)
+    private void Open() => glassMotion = glass.Begin().ScaleTo(1.25f, 0.72f, 0.12).Then(Pop)
         .ScaleTo(0.9f, 1.18f, 0.08).Then().ScaleTo(1, 1, 0.3, AutoEase.BackOut).Then().Wait(0.2).Then(ShowAtRest);
 
     private void Pop()

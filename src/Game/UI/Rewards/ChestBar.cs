@@ -23,11 +23,11 @@ public sealed class ChestBar : Node
     public event Action<int>? ClaimPressed;
 
     /// <summary>
-    /// Returns whether a chest can't be opened even if it is reached. A press on it still raises <see cref="ClaimPressed"/>.
+    /// Returns whether a chest stays closed even when it is reached. A press on it then still raises <see cref="ClaimPressed"/>.
     /// </summary>
     public Func<int, bool>? IsHeldBack { get; set; }
 
-    /// <summary>Whether all chests that aren't held back count as reached, because the progress can go down again.</summary>
+    /// <summary>Whether a chest that isn't held back can be claimed even below its goal: the progress may have gone down again.</summary>
     public bool KeepsReached { get; init; }
 
     /// <summary>The text on a full bar with a single chest, instead of the numbers.</summary>
@@ -92,7 +92,7 @@ public sealed class ChestBar : Node
         var from = shownProgress;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
-        var goals = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
+        var reachedAt = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
 
         fillMotion = Begin().Change(seconds, t =>
@@ -103,7 +103,7 @@ public sealed class ChestBar : Node
             if (stops is [var only])
                 bar.Words = shownProgress >= only.Goal && FullText is { } full
                     ? full : $"{Math.Min((int)shownProgress, only.Goal)}/{only.Goal}";
-            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shownProgress >= goals[i] && !isHeldBack[i], claimed[i]);
+            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shownProgress >= reachedAt[i] && !isHeldBack[i], claimed[i]);
         });
     }
 

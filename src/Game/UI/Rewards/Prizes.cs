@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 
 public static class Prizes
 {
-    /// <summary>A prize in one square: a single reward as its cell, several as a chest. A press on the chest shows what is in it.</summary>
+    /// <summary>Shows a single reward as its cell, and several as a chest. A press on the chest shows what is in it.</summary>
     /// <param name="unit">See <see cref="RewardCell.Unit"/>.</param>
     public static Node Prize(
         this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE, string? unit = null)

@@ -26,7 +26,7 @@ public sealed partial class RewardCell : Node
     }
 
     private readonly Stage stage;
-    private readonly Sprite unlimited;
+    private readonly Sprite unlimitedSign;
     private bool isHeaped;
 
     public RewardCell(Ui ui, RewardDataType reward, float size = 160)
@@ -34,7 +34,7 @@ public sealed partial class RewardCell : Node
         stage = ui.Stage;
         Size = new(size);
         Icon = Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Anchor = new(0.5f, 0.44f), Size = new(size * 0.88f) });
-        unlimited = Add(new Sprite(ui.Art["rewards/Unlimited"]) { Anchor = new(0.8f, 0.14f), Size = new(size * 0.44f, size * 0.3f) });
+        unlimitedSign = Add(new Sprite(ui.Art["rewards/Unlimited"]) { Anchor = new(0.8f, 0.14f), Size = new(size * 0.44f, size * 0.3f) });
         // Small cells have larger letters for their size, or the amount would be unreadable.
         Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa)
         {
@@ -72,7 +72,8 @@ public sealed partial class RewardCell : Node
         IsVisible = true;
         var kind = reward.SelectRewardType;
         Icon.Picture = isHeaped ? stage.Gallery.GetPrizeSprite(reward) : stage.Gallery.GetRewardSprite(kind);
-        unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
+        // The picture of unlimited lives contains the sign.
+        unlimitedSign.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
         Amount.Words = TextOf(stage.Texts, reward, Unit);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class RewardShows(Ui ui)
     }
 
     /// <summary>Shows the backpack, and lets all rewards jump into it.</summary>
-    /// <param name="hasBackdrop">Whether the screen is dark meanwhile. A press can then only skip the animation.</param>
+    /// <param name="hasBackdrop">Whether the screen is dark meanwhile, so that a press only skips the animation.</param>
     public void PlayRewardCollectAnimation(Granted? granted, Node? from = null, Action? then = null, bool hasBackdrop = false)
     {
         var rewards = granted?.Rewards ?? [];
@@ -67,9 +67,8 @@ public sealed partial class RewardShows(Ui ui)
     public void OnPlayClaimAnimation(Granted? granted, Node from, Action? then = null) =>
         ui.ItemMover.Fly(granted?.Rewards ?? [], then, flight => flight.Rise(granted?.Rewards ?? [], PlaceOf(from)));
 
-    /// <summary>
-    /// Lists what the player has collected, and waits for a press. For one cell of each kind, use <see cref="RewardList.Summed"/>.
-    /// </summary>
+    /// <summary>Lists what the player has collected, and waits for a press.</summary>
+    /// <param name="rewards">Use <see cref="RewardList.Summed"/> to list each kind only once.</param>
     public void OnShowRewardsCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Play(new RewardCollectionClaimer(ui, rewards, header ?? ui.Texts["Rewards/Summary"]), then);
 
@@ -85,20 +84,20 @@ public sealed partial class RewardShows(Ui ui)
 
     /// <summary>Shows a tooltip beside a chest or a prize, with its rewards and perhaps a text. The next press closes it.</summary>
     /// <param name="rewards">If there are none, the tooltip has only the text.</param>
-    /// <param name="armedAfter">The seconds during which a press doesn't close the tooltip. They can be infinite.</param>
+    /// <param name="pressClosesAfter">The seconds during which a press doesn't close the tooltip. They can be infinite.</param>
     public void OnShowPopUpInformation(
         RewardList rewards, Node target, Words? text = null, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL,
-        Vexo_InfoMessageTheme? infoMessageTheme = null, double armedAfter = 0)
+        Vexo_InfoMessageTheme? infoMessageTheme = null, double pressClosesAfter = 0)
     {
         var rewardsContentParent = rewards.Count == 0 ? null : new RewardGrid(ui, rewards, 140, maxItemCountInRow: 3, hasPlusSigns: true);
         var informationText = text is null ? null : (infoMessageTheme ?? new()).Write(ui.Stage.Lettering, text);
         if (rewardsContentParent is not null || informationText is not null)
-            ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, armedAfter);
+            ui.Bubble.Show(new Column(Gap.Small, rewardsContentParent, informationText), target, layout, pressClosesAfter);
     }
 
     private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from)
     {
-        // All rewards for the backpack go together, when it is the first one's turn.
+        // All rewards for the backpack form one group, whose key is None.
         var groups = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
         foreach (var group in groups)
         {
@@ -117,12 +116,12 @@ public sealed partial class RewardShows(Ui ui)
 
     private void Play(RewardShow show, Action? then, bool isAdWanted = false)
     {
-        // Waits a moment after the show has left the stage, until the input is blocked again as it was before.
-        show.Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, Over, ui.Stage.Root.Life));
+        // While a show is open, it suspends the blocks of the input. They must be back before the next show opens and suspends them again.
+        show.Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, ShowNext, ui.Stage.Root.Life));
         waiting.Enqueue(show);
         if (waiting.Count == 1) ui.Open(show);
 
-        void Over()
+        void ShowNext()
         {
             waiting.Dequeue();
             if (waiting.TryPeek(out var next)) ui.Open(next);

@@ -7,7 +7,7 @@ public abstract class Vexo_BaseRewardKeyOverride : Node
 {
     public abstract string GetOverrideKey();
 
-    /// <summary>Returns the replaced key of a view's reward, or its own key if nothing replaces it.</summary>
+    /// <summary>Returns the replacement for a reward's key, or the reward's own key if its view contains no replacement.</summary>
     public static string KeyOf(Node view, string ownKey) =>
         view.Children.OfType<Vexo_BaseRewardKeyOverride>().FirstOrDefault()?.GetOverrideKey() ?? ownKey;
 }

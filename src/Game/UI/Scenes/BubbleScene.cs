@@ -13,7 +13,7 @@ public sealed class BubbleScene : UiScene
         var high = Thing("Trophy", 540, 300, thing => bubble.Show(Sweets(), thing, entrance: BubbleEntrance.Unfold));
         var right = Thing("Calendar", 980, 900, thing => bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL));
         var left = Thing("Map", 100, 90, thing =>
-            bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL, armedAfter: double.PositiveInfinity));
+            bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL, pressClosesAfter: double.PositiveInfinity));
 
         Step("press the lock", () => Click(low));
         Expect("the bubble is above the lock, inside the surface", () => MiddleOf(bubble).Y < low.Y && bubble.ToSurface(default).X > 0);
@@ -28,7 +28,8 @@ public sealed class BubbleScene : UiScene
             Click(left);
             Click(Stage.Root);
         });
-        Expect("this bubble stays to the right", () => bubble.IsShown && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
+        Expect("this bubble is still open, to the right of the map",
+            () => bubble.IsShown && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
         Step("Escape", () => Type(Key.Escape));
         Expect("the bubble is gone", () => !bubble.IsVisible);
     }

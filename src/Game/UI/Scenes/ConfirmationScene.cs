@@ -11,7 +11,7 @@ public sealed class ConfirmationScene : UiScene
 
         Step("ask something else before the answer", () => question = Ask("Clear the chat?", "All messages will be gone for good."));
         Expect("only one question is open", () => Ui.Panels.Count == 1);
-        Step("Enter, then yes by a double click", () =>
+        Step("press Enter, which answers nothing, then double-click yes", () =>
         {
             Type(Key.Enter);
             Click(question.YesButton);

@@ -16,7 +16,7 @@ public sealed class FreeRewardScene : UiScene
         Step("watch four", () => Watch(4));
         Expect("each has paid a little", () => State() == (40, "4/5") && offer.ProgressImage.Value == 0.8f);
         Step("watch the fifth", () => Watch(1));
-        Expect("it pays much, and the count starts again", () => State() == (540, "0/5"));
+        Expect("it pays much, and the count starts again", () => State() == (40 + 500, "0/5"));
 
         (int, string) State() => (Game.MyDB.GetRewardData(RewardTypes.Coin) - coinsBefore, offer.ProgressImage.Text);
 

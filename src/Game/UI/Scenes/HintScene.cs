@@ -9,7 +9,7 @@ public sealed class HintScene : UiScene
     {
         var hint = Ui.Open(new ThreeThings(Ui));
 
-        Step("press and Escape during its entrance", () =>
+        Step("click and press Escape while the hint appears", () =>
         {
             Click(hint);
             Type(Key.Escape);

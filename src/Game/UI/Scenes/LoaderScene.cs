@@ -8,12 +8,13 @@ public sealed class LoaderScene : UiScene
 
         Expect("nothing can be pressed", () => Input.Blocks.Any);
         Step("say what is under way", () => Ui.Loader.SetDynamicText("Signing in..."));
-        Step("ask for it again, and wait", () =>
+        Step("show the loader again, and wait", () =>
         {
             Ui.Loader.On();
+            // Each step takes a second more, so the first time-out of 10 seconds would be over by then.
             PassTime(8.5);
         });
-        Expect("its time has started again", () => Ui.Loader.IsActive);
+        Expect("its time-out has started again", () => Ui.Loader.IsActive);
         LetTimePass("no answer comes");
         Expect("the loader has gone by itself", () => !Input.Blocks.Any && Ui.CoverLayer.Children.Count == 0);
     }

@@ -17,16 +17,22 @@ public sealed class PanelAnimationsScene : UiScene
         AddBar(SlideDirection.down, 540, 1800);
         AddBar(SlideDirection.left, 120, 500);
         AddBar(SlideDirection.right, 960, 500);
-        var calledBack = new List<double>();
+        var calledBack = new List<string>();
+        var popInSeconds = 0.0;
 
         Step("grow the sweets", () => AnimateObjectsOnInit.AnimatePanelObjects(sweets));
         Step("pop them in one by one", () =>
         {
             var start = Stage.Clocks.Real.Now;
-            card.OnPlayObjectsPopInAnimation(sweets, () => calledBack.Add(Math.Round(Stage.Clocks.Real.Now - start, 3)));
+            card.OnPlayObjectsPopInAnimation(sweets, () =>
+            {
+                popInSeconds = Math.Round(Stage.Clocks.Real.Now - start, 3);
+                calledBack.Add("sweets");
+            });
         });
-        Step("fade the card in", () => card.OnPlayImageFadeAnimation(0, 1, callback: () => calledBack.Add(0)));
-        Expect("both have called back on time", () => calledBack is [1.7, 0]);
+        Step("fade the card in", () => card.OnPlayImageFadeAnimation(0, 1, callback: () => calledBack.Add("card")));
+        // The four sweets start 0.3 seconds apart, and each takes 0.8.
+        Expect("both have called back on time", () => popInSeconds == 1.7 && calledBack is ["sweets", "card"]);
         Step("close the card", popUp.ClosePanel);
         Expect("it is hidden", () => !card.IsVisible && !popUp.IsAnimating);
         Step("open it", () => popUp.AnimateIn());

@@ -7,6 +7,7 @@ public sealed class PopupAnimationsScene : UiScene
 {
     protected override void Build()
     {
+        // Pop is the default animation.
         var card = Ui.Open(new Card(Ui, $"{SelectPopupAnimation.Pop}"));
         var beside = Add(new Node(), 540, 100);
         Step("press beside it", () => Click(beside));

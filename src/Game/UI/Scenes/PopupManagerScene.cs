@@ -2,6 +2,8 @@ namespace Dornapel.Game.UI.Scenes;
 
 public sealed class PopupManagerScene : UiScene
 {
+    private string OpenNames => string.Join(' ', Ui.Panels.Select(panel => panel.ScreenName));
+
     protected override void Build()
     {
         var popups = Ui.PopupManager;
@@ -16,15 +18,15 @@ public sealed class PopupManagerScene : UiScene
         {
             for (var i = 0; i < 2; i++) popups.WhichPopupOn<Dialog>(SelectPopup.InfoPopup, isOffOtherPopup: false, _ => filled++);
         });
-        Expect("both are open, and the info was filled once", () => Open() == "ChatPopup InfoPopup" && filled == 1);
+        Expect("both are open, and the info was filled once", () => OpenNames == "ChatPopup InfoPopup" && filled == 1);
         Step("ask for the inbox during a fetch", () =>
         {
             isFetching = true;
             popups.MailBoxPanelOn();
         });
-        Expect("the inbox waits", () => Open() == "ChatPopup InfoPopup");
+        Expect("the inbox waits", () => OpenNames == "ChatPopup InfoPopup");
         Step("the fetch ends", () => isFetching = false);
-        Expect("only the inbox is open", () => Open() == "InboxPopup");
+        Expect("only the inbox is open", () => OpenNames == "InboxPopup");
         Step("ask for the chat during a fetch that takes too long", () =>
         {
             isFetching = true;
@@ -32,13 +34,13 @@ public sealed class PopupManagerScene : UiScene
             PassTime(10.2);
             isFetching = false;
         });
-        Expect("a toast says so, and the chat doesn't open", () => Open() == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
+        Expect("a toast says so, and the chat doesn't open", () => OpenNames == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
         Step("close all while one is about to open", () =>
         {
             popups.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
             popups.AllPopupsOff();
         });
-        Expect("nothing is open", () => Open() == "" && popups.CheckActivatePopupCount == 0);
+        Expect("nothing is open", () => OpenNames == "" && popups.CheckActivatePopupCount == 0);
     }
 
     private Dialog StandIn(SelectPopup kind)
@@ -48,6 +50,4 @@ public sealed class PopupManagerScene : UiScene
         dialog.Content.Put(Ui.Showpiece("rewards/GiftBox", 240));
         return dialog;
     }
-
-    private string Open() => string.Join(' ', Ui.Panels.Select(panel => panel.ScreenName));
 }

@@ -7,12 +7,12 @@ public sealed class WidgetsScene : UiScene
 {
     protected override void Build()
     {
-        var wheel = Picture("rewards/Star");
+        var star = Picture("rewards/Star");
         var coin = Picture("rewards/Coin");
         var arrows = Picture("ui/Refresh");
-        var book = Picture("drops/RedColor");
+        var flipBook = Picture("drops/RedColor");
         var box = Picture("obstacles/SimpleBox2");
-        var gift = Picture("rewards/CoinBunch");
+        var coinBunch = Picture("rewards/CoinBunch");
         var blue = Recoloured();
         var grey = Recoloured();
         blue.HueShift = 220;
@@ -24,24 +24,24 @@ public sealed class WidgetsScene : UiScene
         Add(new Column(
             Gap.Huge,
             new WarpTextEffect(Stage.Lettering, "Fresh from the oven", TypeSize.Title, Ink.Berry) { CurveScale = 160 },
-            new Row(Gap.Large, wheel, coin, arrows, book, box, gift, blue, grey, padlock) { MaxPerLine = 3 },
+            new Row(Gap.Large, star, coin, arrows, flipBook, box, coinBunch, blue, grey, padlock) { MaxPerLine = 3 },
             word,
             button), 540, 960);
-        var sparks = gift.Add(new ClickParticlePlayer(Ui) { Anchor = new(0.5f) });
+        var sparks = coinBunch.Add(new ClickParticlePlayer(Ui) { Anchor = new(0.5f) });
         var wrong = Add(new ClickWrongParticle(Ui), 0, 0);
-        wheel.Rotate();
+        star.Rotate();
         coin.Rotate(axis: Vexo_RotateAround.RotationAxis.Y);
         word.AnimateText();
-        new FramesScript(book, [book.Picture, Ui.Art["drops/GreenColor"], Ui.Art["drops/BlueColor"]], secondsAFrame: 0.4)
+        new FramesScript(flipBook, [flipBook.Picture, Ui.Art["drops/GreenColor"], Ui.Art["drops/BlueColor"]], secondsAFrame: 0.4)
             .PlayFrameAnimation();
         var isUnlocked = false;
 
-        Expect("the flip-book is at its third picture", () => book.Picture == Ui.Art["drops/BlueColor"]);
+        Expect("after a second, the flip-book is at its third picture", () => flipBook.Picture == Ui.Art["drops/BlueColor"]);
         Step("start every animation", () =>
         {
             arrows.OnRerollIconClicked();
             box.StartAnimation();
-            for (var i = 0; i < 5; i++) gift.DoClickWithParticle(sparks, ClickAnimation.Sizes.Size5);
+            for (var i = 0; i < 5; i++) coinBunch.DoClickWithParticle(sparks, ClickAnimation.Sizes.Size5);
             wrong.PlayWrongParticleOnBlock(540, 1700, withRing: true);
             padlock.PerformUnlockAnimation(() => isUnlocked = true);
         });

@@ -43,13 +43,13 @@ public sealed partial class Bench
     }
 
     /// <summary>One of several things to choose from.</summary>
-    /// <param name="figure">A number in the lower right corner.</param>
-    public BenchButton Cell(Node content, Words name, Vector2 size, Action press, Func<bool>? isChosen = null, string figure = "")
+    /// <param name="cornerText">A number in the lower right corner.</param>
+    public BenchButton Cell(Node content, Words name, Vector2 size, Action press, Func<bool>? isChosen = null, string cornerText = "")
     {
         var cell = new BenchButton(this, "Cell", new Row(Gap.None, content) { Size = size }) { Name = name, Hint = () => name };
-        if (figure != "")
+        if (cornerText != "")
         {
-            cell.Inside.Add(new Label(Ui.Stage.Lettering, figure, Small)
+            cell.Inside.Add(new Label(Ui.Stage.Lettering, cornerText, Small)
             {
                 Floats = true,
                 Anchor = Vector2.One,
@@ -59,7 +59,7 @@ public sealed partial class Bench
                 OutlineWidth = 3,
             });
         }
-        if (isChosen is not null) Follow(cell, frames.Following(isChosen));
+        if (isChosen is not null) Follow(cell, goldFrame.Following(isChosen));
         return Pressing(cell, press);
     }
 
@@ -92,13 +92,13 @@ public sealed partial class Bench
     {
         var inside = new Row(Gap.Tiny) { Align = Align.Left, Padding = new(14, 0, 38, 0), Height = Target };
         var menu = new BenchButton(this, "DropDown", inside) { Name = name, FillsWidth = true };
-        string? shown = null;
+        string? shownWordsAndIcon = null;
         Follow(menu, _ =>
         {
             var choice = show(get());
-            string newText = choice.Words + choice.Icon;
-            if (newText == shown) return;
-            shown = newText;
+            string wordsAndIcon = choice.Words + choice.Icon;
+            if (wordsAndIcon == shownWordsAndIcon) return;
+            shownWordsAndIcon = wordsAndIcon;
             inside.Refill(choice.Icon is null ? null : Picture(choice.Icon, 28), Filling(Say(choice.Words)));
         });
         return Pressing(menu, () => Ui.Open(new BenchMenu(this, menu, [.. all().Select(RowOf)], foot)));
@@ -112,12 +112,12 @@ public sealed partial class Bench
     {
         var field = new BenchField(this, name, width, isFigure: true)
         {
-            Waits = waits,
+            SetsOnLeaving = waits,
             Read = () =>
             {
-                var figure = get();
+                var number = get();
                 // A 0 that isn't allowed means that there is no value yet.
-                return figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture);
+                return number == 0 && min > 0 ? "" : number.ToString(CultureInfo.InvariantCulture);
             },
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
             FaultIn = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
@@ -130,7 +130,7 @@ public sealed partial class Bench
     /// <summary>The same as <see cref="Number"/>, but a number out of range is replaced by the nearest one within it.</summary>
     public BenchField Clamping(Words name, Func<int> get, Action<int> set, int min, int max, float width)
     {
-        var field = Number(name, get, figure => set(Math.Clamp(figure, min, max)), min, max, width);
+        var field = Number(name, get, typed => set(Math.Clamp(typed, min, max)), min, max, width);
         var refuse = field.FaultIn;
         field.FaultIn = text => int.TryParse(text, CultureInfo.InvariantCulture, out _) ? null : refuse(text);
         return field;
@@ -148,7 +148,7 @@ public sealed partial class Bench
     public BenchSlider Slider(Words name, Func<int> get, Action<int> set, int min, int max, float width, Colour? colour = null)
     {
         var slider = new BenchSlider(Ui.Stage, width, colour ?? Colour.Of("#b98cff")) { Name = name };
-        slider.Moved += share => Do(() => set((int)MathF.Round(float.Lerp(min, max, share))), slider.Drag);
+        slider.Moved += share => Do(() => set((int)MathF.Round(float.Lerp(min, max, share))), gesture: slider.Drag);
         return Follow(slider, _ => slider.Show((float)(get() - min) / (max - min)));
     }
 

@@ -57,8 +57,8 @@ public sealed partial class Bench
             Opacity = 0,
             Scale = Scale,
         };
-        var half = hint.Size * Scale / 2 + new Vector2(Gap.Tiny);
-        hint.Place = Vector2.Clamp(below + new Vector2(0, half.Y), half, Ui.Stage.Size - half);
+        var halfWithMargin = hint.Size * Scale / 2 + new Vector2(Gap.Tiny);
+        hint.Place = Vector2.Clamp(below + new Vector2(0, halfWithMargin.Y), halfWithMargin, Ui.Stage.Size - halfWithMargin);
         Ui.FlightLayer.Add(hint).Begin().Wait(HintDelay).Then().FadeIn(0.1);
     }
 

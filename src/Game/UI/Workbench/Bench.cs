@@ -24,16 +24,16 @@ public sealed partial class Bench
     /// <summary>The factor by which the panels are enlarged. Hints and toasts use it too.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>The last time that a field which needs Enter was left without it.</summary>
+    /// <summary>The time at which the player last left a field without Enter, although only Enter sets its value.</summary>
     public double LeftWithoutEnterAt { get; internal set; } = double.NegativeInfinity;
 
     private readonly List<(Node Node, Action Show)> followers = [];
-    private readonly BenchFrames frames;
+    private readonly BenchFrames goldFrame;
 
     public Bench(Ui ui, Life life)
     {
         Ui = ui;
-        frames = new(ui.FlightLayer);
+        goldFrame = new(ui.FlightLayer);
         ui.Input.Pointed += Hover;
         life.AtEnd(() => ui.Input.Pointed -= Hover);
     }
@@ -52,13 +52,13 @@ public sealed partial class Bench
         // A container comes before its content, and may remove it.
         foreach (var (node, show) in followers.ToArray())
             if (!node.Life.HasEnded) show();
-        frames.Glide();
+        goldFrame.Glide();
     }
 
     /// <summary>A column that is filled again whenever <paramref name="shape"/> returns something else.</summary>
     public Column Live(Func<object?> shape, Func<IEnumerable<Node?>> fill)
     {
-        // No shape equals the bench, so the column is filled at once.
+        // A start value that no shape equals, so the column is filled at once.
         object? shown = this;
         return Follow(Stack(), column =>
         {
@@ -83,10 +83,11 @@ public sealed partial class Bench
     }
 
     /// <summary>Animates a number to its new value whenever it changes.</summary>
+    /// <param name="from">The number to start from. By default, the current one, so that nothing moves at first.</param>
     public T Gliding<T>(T node, Func<float> get, Action<float> show, float? from = null) where T : Node
     {
         var shown = from ?? get();
-        var goal = from ?? get();
+        var goal = shown;
         Motion? glide = null;
         show(shown);
         return Follow(node, _ =>

@@ -39,10 +39,10 @@ public sealed class BenchButton : Tile
         Sound = "";
         Corner = 4;
 
-        // The Tab key goes from field to field.
+        // The Tab key stops only at fields.
         TakesFocus = false;
 
-        // These faces are flatter than the game's.
+        // The base class leaves room for a thick lower edge. These faces have a thin one, or none.
         inside.Y = look?.StartsWith("Button", StringComparison.Ordinal) == true ? 2 : 4;
     }
 
@@ -59,6 +59,7 @@ public sealed class BenchButton : Tile
 
     private void ShowFace()
     {
+        // Without a Look, no face is painted, so any will do.
         var face = !IsEnabled ? "ButtonOff"
             : IsHovered && Look == "Button" ? "ButtonHover"
             : Look ?? "Tab";

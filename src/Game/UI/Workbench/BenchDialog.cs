@@ -21,7 +21,7 @@ public class BenchDialog : Popup
         PlayPopUpSound = false;
         InputDelay = AnimationDuration;
         BlackBG.Colour = BenchInk.Ground.Fade(0.72f);
-        var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
+        var cross = bench.Tool(icon: "Close", name: "Close", press: Close, face: "ButtonRed");
         cross.Hint = null;
         var heading = bench.Line(bench.Icon(icon, 44), Bench.Filling(bench.Say(title, 30)), bench.Caption(remark ?? ""), cross);
         heading.Height = 82;
@@ -33,7 +33,7 @@ public class BenchDialog : Popup
         Body.Place = Size / 2;
     }
 
-    /// <summary>A button that closes the dialog first.</summary>
+    /// <summary>A button that closes the dialog, and then calls <paramref name="then"/>.</summary>
     public BenchButton Answer(Words words, string? icon, Action? then = null, string face = "Button") => Bench.Button(words, icon, () =>
     {
         Close();

@@ -16,7 +16,7 @@ public sealed class BenchField : TextField
     public Func<string, Words?> FaultIn { get; set; } = _ => null;
 
     /// <summary>Whether the value is set on Enter or on leaving the field, instead of at every key.</summary>
-    public bool Waits { get; init; }
+    public bool SetsOnLeaving { get; init; }
 
     /// <summary>
     /// Whether only Enter sets the value, and leaving the field doesn't: for a value that replaces everything on the screen.
@@ -29,12 +29,12 @@ public sealed class BenchField : TextField
     private readonly Bench bench;
     private readonly bool isFigure;
     private string textBeforeTyping = "";
-    private bool isEntered;
-    private object typing = new();
+    private bool isLeftByEnter;
+    private object typingGesture = new();
 
     public BenchField(Bench bench, string name, float width, bool isFigure, string hint = "")
-        : base(bench.Ui.Stage, width, hint, isFigure ? 11 : 300, Bench.Target,
-            new("editor/Field", BenchInk.Text) { Edge = isFigure ? 2 : 14, Letters = 0.52f, IsCentred = isFigure })
+        : base(bench.Ui.Stage, width, hint, limit: isFigure ? 11 : 300, Bench.Target,
+            new("editor/Field", BenchInk.Text) { Edge = isFigure ? 2 : 14, FontSizeShare = 0.52f, IsCentred = isFigure })
     {
         this.bench = bench;
         this.isFigure = isFigure;
@@ -42,15 +42,16 @@ public sealed class BenchField : TextField
         Corner = 4;
         Edited += text =>
         {
-            if (!Waits && FaultIn(text) is null) Set(text);
+            if (!SetsOnLeaving && FaultIn(text) is null) Set(text);
             Show();
         };
         Entered += _ =>
         {
             var isGood = FaultIn(Text) is null;
-            isEntered = true;
+            // Leaving the field sets the value, or says what is wrong with it.
+            isLeftByEnter = true;
             bench.Ui.Input.Focus = null;
-            isEntered = false;
+            isLeftByEnter = false;
             if (isGood) bench.Do(() => Confirmed?.Invoke());
         };
     }
@@ -80,10 +81,11 @@ public sealed class BenchField : TextField
         if (HasFocus)
         {
             textBeforeTyping = Text;
-            typing = new();
+            typingGesture = new();
             if (isFigure) SelectAll();
         }
         else LeaveTyping();
+        // Setting the value may have removed the field.
         if (Life.HasEnded) return;
         if (!HasFocus) MoveCaretToStart();
         Show();
@@ -111,7 +113,7 @@ public sealed class BenchField : TextField
             return true;
         }
 
-        // The shortcuts for saving, undoing and running work while the field has the focus.
+        // The keys that save, undo and run are meant for the tool. The field gives up the focus, and passes them on.
         var isRun = key.Key == Key.Enter && key.Modifiers != KeyModifiers.None;
         var isForTool = key.IsShortcut(Key.S) || key.IsShortcut(Key.Z) || isRun;
         if (!isForTool) return base.Take(key);
@@ -122,15 +124,15 @@ public sealed class BenchField : TextField
     private void LeaveTyping()
     {
         if (Text == textBeforeTyping) return;
-        if (NeedsEnter && !isEntered) bench.LeftWithoutEnterAt = Clock.Now;
+        if (NeedsEnter && !isLeftByEnter) bench.LeftWithoutEnterAt = Clock.Now;
         else if (FaultIn(Text) is { } fault)
         {
             bench.ShowToast(fault, ToastMessageType.Error);
-            // A shorter text may have been valid, and was set during the typing.
+            // The typing may have set a part of the text that was valid by itself. This brings back the old value.
             if (Read() != textBeforeTyping && FaultIn(textBeforeTyping) is null) Set(textBeforeTyping);
         }
-        else if (Waits) Set(Text);
+        else if (SetsOnLeaving) Set(Text);
     }
 
-    private void Set(string text) => bench.Do(() => Write(text), typing);
+    private void Set(string text) => bench.Do(() => Write(text), typingGesture);
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Moves the gold frame from the last chosen cell to the new one.</summary>
+/// <summary>Moves the gold frame from the previously chosen cell to the newly chosen one.</summary>
 internal sealed class BenchFrames(Node layer)
 {
     private const double GlideTime = 0.25;
@@ -15,7 +15,7 @@ internal sealed class BenchFrames(Node layer)
     /// <summary>The cells that were chosen since the last call of <see cref="Glide()"/>.</summary>
     private readonly List<BenchButton> newCells = [];
 
-    /// <summary>The chosen cells that their frame hasn't reached yet.</summary>
+    /// <summary>The chosen cells whose frame is still on its way.</summary>
     private readonly HashSet<BenchButton> awaited = [];
 
     /// <summary>Returns the callback that updates a cell at every refresh.</summary>

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The list that a tool's menu opens: below the menu, or above it if there is more room.</summary>
+/// <summary>The list of a drop-down field: below the field if it fits there, or else on the side with more room.</summary>
 internal sealed class BenchMenu : Popup
 {
     private const float RowHeight = 44;
@@ -20,11 +20,13 @@ internal sealed class BenchMenu : Popup
 
         var fieldStart = field.ToSurface(default);
         var fieldEnd = field.ToSurface(field.Size);
-        var isBelow = Height - fieldEnd.Y >= Math.Min(fieldStart.Y, (choices.Count + 1) * RowHeight);
+        var heightBelow = Height - fieldEnd.Y;
+        var heightAbove = fieldStart.Y;
+        var isBelow = heightBelow >= Math.Min(heightAbove, (choices.Count + 1) * RowHeight);
         var width = Math.Max(fieldEnd.X - fieldStart.X, foot is null ? 260 : 350);
         var rows = new Column(Gap.None, choices.Select(RowOf)) { Width = width - 2 * Rim };
-        var room = (isBelow ? Height - fieldEnd.Y : fieldStart.Y) - (foot is null ? 60 : 180);
-        ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(room, rows.Height)) }, foot?.Invoke(Close));
+        var maxHeight = (isBelow ? heightBelow : heightAbove) - (foot is null ? 60 : 180);
+        ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(maxHeight, rows.Height)) }, foot?.Invoke(Close));
 
         Body.Pivot = new(0, isBelow ? 0 : 1);
         Body.Place = new(Math.Min(fieldStart.X, Width - width - Gap.Tiny), isBelow ? fieldEnd.Y + 4 : fieldStart.Y - 4);

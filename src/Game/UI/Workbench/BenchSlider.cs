@@ -6,6 +6,8 @@ namespace Dornapel.Game.UI;
 /// <summary>A slider of a tool, whose track is coloured up to the knob.</summary>
 public sealed class BenchSlider : Slider
 {
+    private const float KnobWidth = 32;
+
     /// <summary>Identifies the current drag. Each press makes a new one.</summary>
     internal object Drag { get; private set; } = new();
 
@@ -14,13 +16,14 @@ public sealed class BenchSlider : Slider
     public BenchSlider(Stage stage, float width, Colour colour) : base(stage, width, "editor/Track", "editor/Knob")
     {
         TakesFocus = false;
-        fill = Children[0].Add(new Row(Gap.None) { Fill = colour, Corner = 5, Height = 10, Pivot = TopLeft });
+        var track = Children[0];
+        fill = track.Add(new Row(Gap.None) { Fill = colour, Corner = 5, Height = 10, Pivot = TopLeft });
     }
 
     internal void Show(float share)
     {
         Value = share;
-        fill.Width = 16 + Value * (Width - 32);
+        fill.Width = KnobWidth / 2 + Value * (Width - KnobWidth);
     }
 
     protected override void PressBegins(Touch touch)

@@ -3,12 +3,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A button whose face isn't drawn. Only its content is visible, and sinks.</summary>
+/// <summary>A button that shows only its content, which sinks under the finger.</summary>
 public class BareButton : Button
 {
-    public BareButton(Gallery art) : base(art["ui/ButtonRound"]) => Corner = 28;
+    public BareButton(Gallery art) : base(face: art["ui/ButtonRound"]) => Corner = 28;
 
     private protected override void PaintFace(Painter painter)
     {
+        // The face only sets the button's initial size.
     }
 }

@@ -65,7 +65,7 @@ public class Button : Control
     protected internal override void PressBegins(Touch touch)
     {
         isPressed = true;
-        ShowPress(true);
+        ShowPress(isDown: true);
         Touched?.Invoke();
     }
 
@@ -84,7 +84,7 @@ public class Button : Control
     protected internal override void PressBreaks()
     {
         isPressed = false;
-        ShowPress(false);
+        ShowPress(isDown: false);
     }
 
     protected internal override bool Take(KeyPress key)
@@ -92,7 +92,8 @@ public class Button : Control
         var isPress = key.Key is Key.Enter or Key.Space;
         if (!isPress || (!HasFocus && !IsMain)) return false;
         if (key.IsRepeat) return true;
-        ShowPress(true);
+        ShowPress(isDown: true);
+        // The window doesn't tell when a key goes up, so the button rises by itself.
         Clock.After(SinkTime, PressBreaks, Life);
         Press();
         return true;

@@ -16,9 +16,9 @@ public class ProgressBar : Node
         set
         {
             field = Math.Clamp(value, 0, 1);
-            window.Width = (Width - 2 * Rim) * field;
-            // A small value is shorter than the two round ends, so the window cuts the filling off.
-            fill.Width = Math.Max(WidthOfRoundEnds, window.Width);
+            visiblePart.Width = (Width - 2 * Rim) * field;
+            // The fill is never narrower than its two round ends. For a smaller value, the visible part cuts it off.
+            fill.Width = Math.Max(WidthOfRoundEnds, visiblePart.Width);
         }
     }
 
@@ -27,7 +27,7 @@ public class ProgressBar : Node
 
     public Words Words { get => label.Words; set => label.Words = value; }
 
-    private readonly Node window;
+    private readonly Node visiblePart;
     private readonly Panel fill;
     private readonly Heading label;
 
@@ -36,10 +36,10 @@ public class ProgressBar : Node
         var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = TopLeft });
         frame.Width = width;
         Size = frame.Size;
-        window = Add(new Node { Place = new(Rim), Pivot = TopLeft, HidesOverflow = true });
+        visiblePart = Add(new Node { Place = new(Rim), Pivot = TopLeft, HidesOverflow = true });
         var picture = stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"];
-        fill = window.Add(new Panel(picture) { Pivot = TopLeft });
-        window.Height = fill.Height;
+        fill = visiblePart.Add(new Panel(picture) { Pivot = TopLeft });
+        visiblePart.Height = fill.Height;
         label = Add(new Heading(stage.Lettering, "", 42, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
         Value = 0;
     }

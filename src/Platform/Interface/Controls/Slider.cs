@@ -38,7 +38,7 @@ public class Slider : Control
 
     protected internal override void PressBegins(Touch touch)
     {
-        knob.Grow(1.1f, 0.06);
+        knob.Grow(scale: 1.1f, seconds: 0.06);
         Follow(touch);
     }
 
@@ -48,7 +48,7 @@ public class Slider : Control
 
     protected internal override void PressBreaks()
     {
-        if (IsOnStage) knob.Shrink(1, 0.12);
+        if (IsOnStage) knob.Shrink(scale: 1, seconds: 0.12);
     }
 
     protected internal override bool Take(KeyPress key)

@@ -20,6 +20,7 @@ public partial class SpriteButton : Button
     {
         Sound = isCloseButton ? "UiClose" : "ButtonTap";
         Corner = 32;
+        // The picture has no lower edge that the content must stay above.
         Content.Y = 0;
     }
 
@@ -29,7 +30,7 @@ public partial class SpriteButton : Button
         Set(ref isShaded, changesColour);
     }
 
-    // Only the picture shrinks, so that a finger at the edge stays on the button.
+    // The button itself keeps its size, so that a finger at the edge stays on it.
     private protected override void ShowPress(bool isDown)
     {
         Set(ref this.isDown, isDown);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A pill with white letters, which shrink to fit, and an optional picture before them.</summary>
+/// <summary>A pill with a text that shrinks to fit, and an optional picture before the text.</summary>
 public class TextButton : Button
 {
     /// <summary>The width that stays free at the round ends, as a share of the height.</summary>

@@ -52,13 +52,13 @@ public sealed class TextEditor
         var clean = Clean(text);
         var written = FirstLetters(clean, Math.Max(0, Limit - LengthOf(before) - LengthOf(after)));
         var changed = before + written + after;
-        var isLetter = LengthOf(clean) == 1;
+        var isOneLetter = LengthOf(clean) == 1;
         if (changed != Text)
         {
-            var continuesWord = isLetter && typingAt == Caret && Caret == Anchor;
+            var continuesWord = isOneLetter && typingAt == Caret && Caret == Anchor;
             if (!continuesWord) past.Push((Text, Caret, Anchor));
             undone.Clear();
-            typingAt = isLetter && written != " " ? before.Length + written.Length : null;
+            typingAt = isOneLetter && written != " " ? before.Length + written.Length : null;
         }
         Text = changed;
         Caret = before.Length + written.Length;
@@ -69,10 +69,11 @@ public sealed class TextEditor
     public void Erase(int to)
     {
         var anchorBefore = Anchor;
-        var steps = past.Count;
+        var stepsBefore = past.Count;
         if (Caret == Anchor) Anchor = to;
         Write("");
-        if (past.Count == steps) return;
+        var hasErased = past.Count > stepsBefore;
+        if (!hasErased) return;
 
         // Undoing this selects the text only if it was selected before.
         var state = past.Pop();

@@ -30,7 +30,7 @@ public class TextField : Control
 
     protected Picture Ground { get; set => Set(ref field, value); }
 
-    /// <summary>The keyboard and clipboard. They are set when the field gets the focus.</summary>
+    /// <summary>The window's keyboard and clipboard. Null until the field first gets the focus.</summary>
     internal TextHost? Host { get; set; }
 
     private readonly Lettering lettering;
@@ -54,11 +54,11 @@ public class TextField : Control
         Size = new(width, height);
         Corner = 30;
         TakesFocus = true;
-        var window = Add(
+        var textArea = Add(
             new Node { Place = new(look.Edge, 0), Pivot = TopLeft, Size = new(width - 2 * look.Edge, height), HidesOverflow = true });
-        line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
-        this.hint = window.Add(
-            new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
+        line = textArea.Add(new Line(new Label(lettering, "", height * look.FontSizeShare) { Colour = look.Ink }, height));
+        this.hint = textArea.Add(
+            new Label(lettering, hint ?? "", height * look.FontSizeShare) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
         this.hint.Anchor = new(0, 0.5f);
         this.hint.Pivot = new(0, 0.5f);
     }
@@ -101,6 +101,7 @@ public class TextField : Control
     protected internal override bool Take(KeyPress key)
     {
         if (!HasFocus || key.Key is Key.Escape or Key.Tab or Key.Up or Key.Down) return false;
+        // While a text is being composed, the keys belong to the system's input method.
         if (composition.Length > 0) return true;
         var byWord = key.Modifiers.HasFlag(KeyModifiers.Control);
         var selects = key.Modifiers.HasFlag(KeyModifiers.Shift);
@@ -128,7 +129,7 @@ public class TextField : Control
                 break;
         }
         Show();
-        // Letters arrive as typed text. The keys must not do anything else in the meantime.
+        // Letters arrive separately, as typed text. Their keys count as used, so that they trigger no shortcut.
         return true;
     }
 
@@ -190,10 +191,10 @@ public class TextField : Control
         line.Composition = [.. lettering.SpansOf(line.Text, before.Length, before.Length + composition.Length, line.FontSize)];
         line.Blink(HasFocus);
 
-        // Keeps the caret in sight, and a short text at the left.
-        var room = Width - 2 * look.Edge - Line.CaretWidth;
+        // Keeps the caret in sight. A text that fits doesn't scroll.
+        var room = Width - 2 * look.Edge - Line.SpaceForCaret;
         line.X = Math.Clamp(line.X, -line.Caret, Math.Min(0, room - line.Caret));
-        if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.CaretWidth - WidthOf(line.Text)) / 2 : 0;
+        if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.SpaceForCaret - WidthOf(line.Text)) / 2 : 0;
     }
 
     private float WidthOf(string text) => lettering.WidthOf(text, line.FontSize);
@@ -201,7 +202,7 @@ public class TextField : Control
     /// <summary>The text with its caret and selection.</summary>
     private sealed class Line : Node
     {
-        public const float CaretWidth = 5;
+        public const float SpaceForCaret = 5;
         private static readonly Colour Marked = Colour.Of("#ff77b088");
 
         public string Text { get => label.Text; set => label.Text = value; }

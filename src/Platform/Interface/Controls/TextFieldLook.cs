@@ -10,7 +10,7 @@ public sealed record TextFieldLook(string Ground, Colour Ink)
     public float Edge { get; init; } = 28;
 
     /// <summary>The type size, as a share of the field's height.</summary>
-    public float Letters { get; init; } = 0.46f;
+    public float FontSizeShare { get; init; } = 0.46f;
 
     public bool IsCentred { get; init; }
 }

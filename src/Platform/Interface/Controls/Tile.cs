@@ -24,6 +24,6 @@ public class Tile : Button
         Inside = Content.Add(inside);
     }
 
-    /// <summary>Passes the size from the column or row around the tile on to the flow inside.</summary>
+    /// <summary>Passes the offered size on to the flow inside.</summary>
     protected internal override void Offer(Vector2 size, float maxWidth) => Inside.Offer(size, maxWidth);
 }

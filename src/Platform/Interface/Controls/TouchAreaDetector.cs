@@ -8,7 +8,7 @@ public class TouchAreaDetector : Control
     /// <summary>Raised when a finger comes down on the area.</summary>
     public event Action? Touched;
 
-    /// <summary>Raised when that finger goes up on the area.</summary>
+    /// <summary>Raised when that finger goes up on the area, or when a key presses the area.</summary>
     public event Action? Pressed;
 
     /// <summary>Whether Enter and Space press the area.</summary>

@@ -11,11 +11,11 @@ public class Column(float spacing, params IEnumerable<Node?> children) : Flow(sp
         var growing = room.Y > 0 ? children.FindAll(child => child.FillsHeight || child is Spacer { Pushes: true }) : [];
         var others = children.Except(growing).ToList();
 
-        // A column without a width is as wide as its widest child.
+        // Without a maximum width, children that fill the width become as wide as the widest of the others.
         var width = maxWidth;
         if (width == 0)
         {
-            foreach (var child in children.Where(child => !child.FillsWidth)) child.Offer(default, 0);
+            foreach (var child in children.Where(child => !child.FillsWidth)) child.Offer(default, maxWidth: 0);
             width = children.Where(child => !child.FillsWidth).Select(child => child.Width).DefaultIfEmpty().Max();
         }
         foreach (var child in others) child.Offer(new(child.FillsWidth ? width : 0, 0), maxWidth);

@@ -8,7 +8,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
     /// <summary>Left plus right, and top plus bottom.</summary>
     public Vector2 Sum => new(Left + Right, Top + Bottom);
 
-    public Edges(float sides, float ends) : this(sides, ends, sides, ends)
+    public Edges(float leftAndRight, float topAndBottom) : this(leftAndRight, topAndBottom, leftAndRight, topAndBottom)
     {
     }
 

@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// The base of <see cref="Column"/> and <see cref="Row"/>. A flow is as large as its children need, unless it is given a width or a
-/// height. Hidden children take no room. Where the width is known, labels inside keep within it by themselves.
+/// height. Hidden children take no room. If the width is known, the labels inside stay within it.
 /// </summary>
 public abstract class Flow : Node
 {
@@ -39,7 +39,7 @@ public abstract class Flow : Node
 
     public override float Height { set => SetForLayout(ref given, given with { Y = value }); }
 
-    /// <summary>A part that is set to 0 follows the children.</summary>
+    /// <summary>A width or height that is set to 0 follows the children.</summary>
     public override Vector2 Size
     {
         get
@@ -50,7 +50,7 @@ public abstract class Flow : Node
         set => SetForLayout(ref given, value);
     }
 
-    private (Vector2 Size, float MaxWidth) offer;
+    private (Vector2 Size, float MaxWidth) parentOffer;
     private Vector2 given;
     private Vector2 size;
     private bool isLaidOut;
@@ -62,21 +62,21 @@ public abstract class Flow : Node
         Put(children);
     }
 
-    /// <summary>Adds several children, and skips null: <c>isRich ? button : null</c>.</summary>
+    /// <summary>Adds the children that aren't null, so a call may contain <c>isRich ? button : null</c>.</summary>
     public void Put(params IEnumerable<Node?> children)
     {
         foreach (var child in children)
             if (child is not null) Add(child);
     }
 
-    /// <summary>Removes all children except floating ones for good, and adds others.</summary>
+    /// <summary>Replaces all children except the floating ones. The old children can't be added again.</summary>
     public void Refill(params IEnumerable<Node?> children)
     {
         foreach (var child in Children.Where(child => !child.Floats).ToList()) child.Remove();
         Put(children);
     }
 
-    protected internal override void Offer(Vector2 size, float maxWidth) => SetForLayout(ref offer, (size, maxWidth));
+    protected internal override void Offer(Vector2 size, float maxWidth) => SetForLayout(ref parentOffer, (size, maxWidth));
 
     protected override void ChildResized()
     {
@@ -96,7 +96,7 @@ public abstract class Flow : Node
     }
 
     /// <summary>Sets the sizes of the children.</summary>
-    /// <param name="room">The size inside the padding. A part that is 0 follows the children.</param>
+    /// <param name="room">The size inside the padding. A width or height of 0 follows the children.</param>
     /// <param name="maxWidth">The width that the children should keep within; 0 for no limit.</param>
     /// <returns>The size that the children need together.</returns>
     private protected abstract Vector2 Measure(List<Node> children, Vector2 room, float maxWidth);
@@ -104,7 +104,8 @@ public abstract class Flow : Node
     /// <summary>Sets the places of the children, by <see cref="PutAt"/>.</summary>
     private protected abstract void Arrange(List<Node> children, Vector2 room, Vector2 needed);
 
-    /// <summary>Returns the upper left corner of a thing, from the part of its room that it leaves free.</summary>
+    /// <summary>Returns the upper left corner of a thing within its room.</summary>
+    /// <param name="free">The size of the room minus that of the thing.</param>
     private protected Vector2 Aligned(Vector2 free) => free * new Vector2(
         Align switch { Align.Left => 0, Align.Right => 1, _ => 0.5f },
         Gravity switch { Gravity.Top => 0, Gravity.Bottom => 1, _ => 0.5f });
@@ -119,19 +120,22 @@ public abstract class Flow : Node
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         Set(ref field, value);
+        // The layout is out of date, as after a change of a child.
         ChildResized();
     }
 
     private void UpdateLayout()
     {
         if (isLayingOut) return;
-        // The flow around this one may change its width.
+        // The flow around this one may give it another width.
         (Parent as Flow)?.UpdateLayout();
         if (isLaidOut) return;
         isLayingOut = true;
-        // A part of the given size that is 0 follows the children.
-        var fixedSize = new Vector2(offer.Size.X > 0 ? offer.Size.X : given.X, offer.Size.Y > 0 ? offer.Size.Y : given.Y);
-        var maxWidth = fixedSize.X > 0 ? fixedSize.X : SmallerLimit(MaxWidth, offer.MaxWidth);
+        // A width or height of 0 follows the children.
+        var fixedSize = new Vector2(
+            parentOffer.Size.X > 0 ? parentOffer.Size.X : given.X,
+            parentOffer.Size.Y > 0 ? parentOffer.Size.Y : given.Y);
+        var maxWidth = fixedSize.X > 0 ? fixedSize.X : SmallerLimit(MaxWidth, parentOffer.MaxWidth);
         var children = Children.Where(child => child is { IsVisible: true, Floats: false }).ToList();
         var room = new Vector2(WithoutPadding(fixedSize.X, Padding.Sum.X), WithoutPadding(fixedSize.Y, Padding.Sum.Y));
         var needed = Measure(children, room, WithoutPadding(maxWidth, Padding.Sum.X));
@@ -145,6 +149,7 @@ public abstract class Flow : Node
         // 0 is no limit.
         static float SmallerLimit(float one, float other) => one > 0 && other > 0 ? Math.Min(one, other) : Math.Max(one, other);
 
+        // At least 1, because 0 is no limit.
         static float WithoutPadding(float length, float padding) => length > 0 ? Math.Max(1, length - padding) : 0;
     }
 }

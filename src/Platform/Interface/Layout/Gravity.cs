@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Interface;
 
-/// <summary>The vertical alignment of things that are shorter than their room.</summary>
+/// <summary>The vertical alignment of a node in a taller space.</summary>
 public enum Gravity
 {
     Middle,

@@ -23,7 +23,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
             if (lines.Count == 0 || lines[^1].Count == MaxPerLine || IsTooWideFor(lines[^1], child)) lines.Add([]);
             lines[^1].Add(child);
         }
-        foreach (var line in lines) Share(line, lines.Count == 1 ? room.Y : 0, maxWidth);
+        foreach (var line in lines) Share(line, height: lines.Count == 1 ? room.Y : 0, maxWidth);
         return new(lines.Select(WidthOf).DefaultIfEmpty().Max(), lines.Sum(HeightOf) + Gaps(lines.Count));
 
         bool IsTooWideFor(List<Node> line, Node child) =>
@@ -52,7 +52,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
 
     private float WidthOf(List<Node> line) => line.Sum(child => child.Width) + Gaps(line.Count);
 
-    /// <summary>Shares the width of a line among its children, and gives its height to those that fill it.</summary>
+    /// <summary>Shares the width of a line among its children, and makes those that fill the height as high as the line.</summary>
     /// <param name="height">0 for the height of the highest child.</param>
     private void Share(List<Node> line, float height, float maxWidth)
     {
@@ -71,15 +71,17 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
             child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, maxWidth));
     }
 
-    /// <summary>Makes texts narrower if a line is too long, the longest most.</summary>
-    /// <param name="widths">Receives the new maximum width of each text.</param>
-    private static void Narrow(List<Node> line, Dictionary<Node, float> widths, ref float freeWidth)
+    /// <summary>Narrows the widest texts, columns and rows of a line that is too long.</summary>
+    /// <param name="widths">Receives the new maximum width of each.</param>
+    private static void Narrow(List<Node> children, Dictionary<Node, float> widths, ref float freeWidth)
     {
-        var yielding = line.Where(child => child is Label or Flow).OrderBy(child => child.Width).ToList();
+        var yielding = children.Where(child => child is Label or Flow).OrderBy(child => child.Width).ToList();
+        // The width that these children take now is shared anew.
         freeWidth += yielding.Sum(child => child.Width);
         foreach (var child in yielding)
         {
-            var share = Math.Max(1, freeWidth / (yielding.Count - widths.Count));
+            var remaining = yielding.Count - widths.Count;
+            var share = Math.Max(1, freeWidth / remaining);
             widths[child] = share;
             if (child.Width > share) child.Offer(default, share);
             freeWidth -= child.Width;

@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// The tops of the lines in a long list. A line that has not been measured yet counts as high as the first one that was. The
-/// differences are summed up in a binary indexed tree, so that a long list is hardly slower than a short one.
+/// The tops of the lines in a long list. Until a line is measured, it is assumed to be as high as the first measured one. The
+/// differences from that height are in a binary indexed tree, so that a long list is hardly slower than a short one.
 /// </summary>
 internal sealed class LineTops(float gap)
 {
@@ -22,7 +22,7 @@ internal sealed class LineTops(float gap)
         }
     }
 
-    /// <summary>The height of the whole list.</summary>
+    /// <summary>The height of the whole list: the place where a further line would begin, without the gap before it.</summary>
     public float Total => Math.Max(0, this[Count] - gap);
 
     /// <summary>The top of a line.</summary>
@@ -36,25 +36,25 @@ internal sealed class LineTops(float gap)
         }
     }
 
-    /// <summary>The height that lines count as having until one has been measured.</summary>
+    /// <summary>The assumed height of all lines until one has been measured.</summary>
     private const float FirstEstimate = 136;
 
-    private float UsualHeight => firstHeight ?? FirstEstimate;
+    private float UsualHeight => firstMeasuredHeight ?? FirstEstimate;
 
-    /// <summary>The height of each line beyond the usual one.</summary>
+    /// <summary>The height of each line minus the usual height.</summary>
     private float[] extras = [];
 
     /// <summary>The binary indexed tree of <see cref="extras"/>.</summary>
     private double[] sums = [0];
-    private float? firstHeight;
+    private float? firstMeasuredHeight;
 
     public float HeightOf(int line) => UsualHeight + extras[line];
 
     /// <summary>Stores the measured height of a line.</summary>
-    /// <returns>The growth of the line.</returns>
+    /// <returns>The difference from the stored or assumed height; 0 for the first line that is measured.</returns>
     public float Set(int line, float height)
     {
-        firstHeight ??= height;
+        firstMeasuredHeight ??= height;
         var growth = height - HeightOf(line);
         if (MathF.Abs(growth) < 0.01f) return 0;
         Grow(line, growth);

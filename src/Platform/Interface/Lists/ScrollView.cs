@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// A window on content that is longer than itself. The content runs on after a push, gives way a little at its ends, and follows the
-/// mouse wheel.
+/// Shows a part of its content, which may be longer than the view. The content runs on after a push, can be pulled a little beyond its
+/// ends, and follows the mouse wheel.
 /// </summary>
 public class ScrollView : Control
 {
@@ -39,7 +39,7 @@ public class ScrollView : Control
         {
             // This comes first, because the content may move when its size is read.
             var end = End;
-            return isHeld || motion is { IsRunning: true } ? offset : Math.Clamp(offset, 0, end);
+            return isHeld || motion is { IsRunning: true } ? shownOffset : Math.Clamp(shownOffset, 0, end);
         }
         set
         {
@@ -60,14 +60,14 @@ public class ScrollView : Control
         set
         {
             base.Size = value;
-            if (!IsHorizontal) (Content as Flow)?.Offer(new(value.X, 0), value.X);
+            if (!IsHorizontal) (Content as Flow)?.Offer(new(value.X, 0), maxWidth: value.X);
         }
     }
 
     /// <summary>The places of the finger during the present press.</summary>
     private readonly List<(double Time, float Place)> trail = [];
     private Motion? motion;
-    private float offset;
+    private float shownOffset;
 
     /// <summary>The offset at which the last <see cref="ScrollTo"/> ends. A glide after a push doesn't change it.</summary>
     private float goal;
@@ -92,9 +92,10 @@ public class ScrollView : Control
     {
         goal = Math.Clamp(to, 0, End);
         var from = Offset;
-        var wholeSteps = WholeSteps(to);
-        var isEnd = wholeSteps >= End;
-        var isStart = wholeSteps <= 0;
+        var stop = RoundToStep(to);
+        var isEnd = stop >= End;
+        var isStart = stop <= 0;
+        // Run adds the drift, which the target already contains.
         Run(seconds, t => float.Lerp(from, Target() - drift, (float)t), AutoEase.QuadOut);
 
         // The end of a long list may change on the way, as its rows are measured.
@@ -102,7 +103,7 @@ public class ScrollView : Control
         {
             if (isStart) return 0;
             if (isEnd) return End;
-            return Step > 0 ? wholeSteps : goal;
+            return Step > 0 ? stop : goal;
         }
     }
 
@@ -115,7 +116,7 @@ public class ScrollView : Control
     {
         motion?.Stop();
         isHeld = true;
-        grip = offset + Along(touch.Place);
+        grip = shownOffset + Along(touch.Place);
         trail.Clear();
     }
 
@@ -183,21 +184,21 @@ public class ScrollView : Control
     }
 
     /// <summary>
-    /// Makes up for content before the window that has grown by this length. Everything visible stays in place, and keeps moving as before.
+    /// Keeps everything visible in place, and moving as before, when content above or to the left of it has grown by this length.
     /// </summary>
     private protected void Shift(float by)
     {
-        offset += by;
+        shownOffset += by;
         grip += by;
         goal += by;
         drift += by;
-        Content.Place = IsHorizontal ? new(-offset, 0) : new(0, -offset);
+        Content.Place = IsHorizontal ? new(-shownOffset, 0) : new(0, -shownOffset);
     }
 
     /// <summary>Scrolls back if the content has become shorter.</summary>
     private protected void KeepInside()
     {
-        if (offset != Offset) Show(Offset);
+        if (shownOffset != Offset) Show(Offset);
     }
 
     protected override void Paint(Painter painter)
@@ -209,7 +210,7 @@ public class ScrollView : Control
 
     private void Show(float at)
     {
-        offset = at;
+        shownOffset = at;
         Content.Place = IsHorizontal ? new(-at, 0) : new(0, -at);
         Moved();
         Scrolled?.Invoke();
@@ -237,7 +238,7 @@ public class ScrollView : Control
     /// <summary>Lets the content run on after the finger has gone.</summary>
     private void RunOut(float speed)
     {
-        var from = offset;
+        var from = shownOffset;
         var inside = Math.Clamp(from, 0, End);
         if (from != inside)
         {
@@ -246,7 +247,7 @@ public class ScrollView : Control
         }
         if (Step > 0)
         {
-            var stop = Math.Clamp(WholeSteps(from + speed * Glide), 0, End);
+            var stop = Math.Clamp(RoundToStep(from + speed * Glide), 0, End);
             if (MathF.Abs(stop - from) >= 1) ScrollTo(stop);
             return;
         }
@@ -261,17 +262,17 @@ public class ScrollView : Control
         motion?.Then(() =>
         {
             var lastSpeed = speed * MathF.Exp(-seconds / Glide);
-            if (offset < 1) Spring(0, lastSpeed);
-            else if (offset > End - 1) Spring(End, lastSpeed);
+            if (shownOffset < 1) Spring(0, lastSpeed);
+            else if (shownOffset > End - 1) Spring(End, lastSpeed);
         });
     }
 
-    private float WholeSteps(float to) => Step > 0 ? MathF.Round(to / Step) * Step : to;
+    private float RoundToStep(float to) => Step > 0 ? MathF.Round(to / Step) * Step : to;
 
     /// <summary>Pulls the content back to an end like a spring that doesn't swing.</summary>
     private void Spring(float end, float speed)
     {
-        var away = offset - end;
+        var away = shownOffset - end;
         const float seconds = 0.7f;
         Run(seconds, t =>
         {

@@ -16,7 +16,7 @@ internal sealed class SoftEdges : Node
         Pivot = TopLeft;
     }
 
-    /// <summary>Starts the layer that this node fades at its edges.</summary>
+    /// <summary>Starts the layer that this node fades at its edges. The painter ends the layer after the scroll view.</summary>
     public static void Begin(Painter painter) => painter.LocalCanvas().SaveLayer();
 
     protected override void Paint(Painter painter)

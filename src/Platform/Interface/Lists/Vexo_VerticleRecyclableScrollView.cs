@@ -9,6 +9,9 @@ namespace Dornapel.Platform.Interface;
 /// </summary>
 public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where TRow : Node
 {
+    /// <summary>The index of a row that is free.</summary>
+    private const int NoItem = -1;
+
     /// <summary>Raised when the rows have been put in their places again.</summary>
     public event Action? LaidOut;
 
@@ -21,7 +24,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             var isAtEnd = Offset >= End - 1;
             var firstShown = cells.Where(row => row.Index >= 0).MinBy(row => row.Index);
             items = [.. value];
-            foreach (var row in cells) row.Index = -1;
+            foreach (var row in cells) row.Index = NoItem;
             lines.Count = (items.Length + ColoumnCount - 1) / ColoumnCount;
             if (StaysAtEnd && !isAtEnd && firstShown is not null)
             {
@@ -29,7 +32,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
                 if (newIndex >= 0) Shift(TopOf(newIndex) - firstShown.Node.Y);
             }
             Empty?.IsVisible = items.Length == 0;
-            if (StaysAtEnd && isAtEnd) jump = (Index: items.Length - 1, Share: 1);
+            if (StaysAtEnd && isAtEnd) jump = (Index: items.Length - 1, Alignment: 1);
             LayOut();
         }
     }
@@ -38,13 +41,13 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     public int ColoumnCount { get; init; } = 1;
 
     /// <summary>
-    /// For chats: the list begins at its end and follows it. If the player has scrolled back, new items don't move what they are reading.
+    /// For chats: the list shows its end, even when items are added. Once the player has scrolled back, the rows in view stay in place.
     /// </summary>
     public bool StaysAtEnd { get; init; }
 
     public Edges Padding { get; set; }
 
-    /// <summary>A node above the first row that scrolls with the rows.</summary>
+    /// <summary>A node above the first row. It scrolls with the rows.</summary>
     public Node? Header { get; init => field = value is null ? null : Content.Add(value); }
 
     /// <summary>A node in the middle that is shown while there are no items.</summary>
@@ -78,7 +81,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         set
         {
             if (value == base.Size) return;
-            if (StaysAtEnd && Offset >= End - 1) jump = (Index: items.Length - 1, Share: 1);
+            if (StaysAtEnd && Offset >= End - 1) jump = (Index: items.Length - 1, Alignment: 1);
             base.Size = value;
             LayOut();
         }
@@ -96,7 +99,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private TItem[] items = [];
 
     /// <summary>The item to which the next layout scrolls, as for <see cref="JumpTo"/>.</summary>
-    private (int Index, float Share)? jump;
+    private (int Index, float Alignment)? jump;
     private bool isLayingOut;
 
     /// <summary>Creates a list that fills the room left in its column.</summary>
@@ -124,10 +127,10 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     public float TopOf(int index) => Start + lines[index / ColoumnCount];
 
     /// <summary>Scrolls to an item at once, or as soon as the list has a size.</summary>
-    /// <param name="share">0 aligns the item with the top of the window, 1 with the bottom.</param>
-    public void JumpTo(int index, float share = 0.5f)
+    /// <param name="alignment">0 aligns the item with the top of the view, 1 with the bottom.</param>
+    public void JumpTo(int index, float alignment = 0.5f)
     {
-        jump = (index, share);
+        jump = (index, alignment);
         LayOut();
     }
 
@@ -143,13 +146,14 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
         SetViewHeight();
 
-        // Each line that is measured on the way moves the goal and the end a little, so this is repeated until the end stays.
+        // Measuring new lines can move the end of the list, so this is repeated until the end stays the same.
         var end = -1f;
         for (var tries = 0; tries < 6 && end != End; tries++)
         {
             end = End;
             KeepInside();
-            if (jump is { } wanted && items.Length > 0) Offset = Goal(Math.Clamp(wanted.Index, 0, items.Length - 1), wanted.Share);
+            if (jump is { } wanted && items.Length > 0)
+                Offset = AlignedOffset(Math.Clamp(wanted.Index, 0, items.Length - 1), wanted.Alignment);
             CheckForListRecycle();
         }
         jump = null;
@@ -167,10 +171,10 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     }
 
     /// <summary>Returns the offset at which an item is aligned, as for <see cref="JumpTo"/>.</summary>
-    private float Goal(int index, float share) =>
-        float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / ColoumnCount) + Padding.Bottom - Height, share);
+    private float AlignedOffset(int index, float alignment) =>
+        float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / ColoumnCount) + Padding.Bottom - Height, alignment);
 
-    /// <summary>Fills the window with rows, outward from a line that was visible before, so that this line stays in place.</summary>
+    /// <summary>Fills the view with rows, outward from a line that was visible before, so that this line stays in place.</summary>
     private void CheckForListRecycle()
     {
         if (items.Length == 0) return;
@@ -179,18 +183,20 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         var lineInPlace = int.MaxValue;
         foreach (var row in cells)
         {
-            if (row.Index / ColoumnCount < first || row.Index / ColoumnCount > last) row.Index = -1;
+            if (row.Index / ColoumnCount < first || row.Index / ColoumnCount > last) row.Index = NoItem;
             if (row.Index >= 0) lineInPlace = Math.Min(lineInPlace, row.Index / ColoumnCount);
         }
         if (lineInPlace == int.MaxValue || Offset <= 0) lineInPlace = first;
-        for (first = lineInPlace; first > 0 && Start + lines[first] > Offset; first--)
+        var firstFilled = lineInPlace;
+        for (; firstFilled > 0 && Start + lines[firstFilled] > Offset; firstFilled--)
         {
-            var growth = Show(first - 1);
+            var growth = Show(firstFilled - 1);
             Shift(growth);
         }
-        for (last = lineInPlace; last < lines.Count && Start + lines[last] <= Offset + Height; last++) Show(last);
+        var firstBelow = lineInPlace;
+        for (; firstBelow < lines.Count && Start + lines[firstBelow] <= Offset + Height; firstBelow++) Show(firstBelow);
         foreach (var row in cells)
-            if (row.Index / ColoumnCount < first || row.Index / ColoumnCount >= last) row.Index = -1;
+            if (row.Index / ColoumnCount < firstFilled || row.Index / ColoumnCount >= firstBelow) row.Index = NoItem;
     }
 
     /// <summary>Fills the rows of a line with their items.</summary>
@@ -251,7 +257,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private sealed class Slot(TRow node)
     {
         public TRow Node => node;
-        public int Index { get; set; } = -1;
+        public int Index { get; set; } = NoItem;
         public TItem? Item { get; set; }
 
         public bool Holds(TItem item) => EqualityComparer<TItem>.Default.Equals(Item, item);

@@ -20,12 +20,12 @@ public sealed class ControlsScene : SmallScene
         Expect("it is on", () => toggle.IsOn);
         Step("drag the slider to its end and beyond", () => Drag(slider, 600, 0));
         Expect("it stands at the end", () => slider.Value == 1);
-        Step("fill the bar", () =>
+        Step("fill the bar up to 41 of 50", () =>
         {
             bar.Text = "41/50";
             _ = bar.FillTo(0.82f, 0.6);
         });
-        Expect("it is filled", () => bar.Value == 0.82f);
+        Expect("it stands at 41 of 50", () => bar.Value == 0.82f);
         Step("choose Teams", () => Click(tabs.Children[1]));
         Expect("it is chosen", () => tabs.Chosen == 1);
         Step("write a name that is too long", () =>

@@ -19,7 +19,7 @@ public sealed class FlightScene : SmallScene
             star.Begin().Follow(Route.Through(star.Place, new(900, 700), new(1300, 1300), new(1800, 600)), 0.8);
             world.LookAt(1800, 600, zoom: 1, seconds: 0.8);
         });
-        Expect("the star has come to the middle as far as the world goes", () => Stage.Root.Covers(MiddleOf(star)) && star.X == 1800);
+        Expect("the star has arrived, and is in view", () => Stage.Root.Covers(MiddleOf(star)) && star.X == 1800);
         Step("land hard", () => world.Begin().Shake(40, 0.5));
     }
 }

@@ -4,10 +4,10 @@ namespace Dornapel.Platform.Online;
 /// <param name="PlayerId">A decimal number that the host assigns.</param>
 public sealed record Account(string PlayerId)
 {
-    /// <summary>The platform of a local account, which is only a key that this installation stores.</summary>
+    /// <summary>The sign-in platform of an account that has no provider, only a key that this installation stores.</summary>
     public const string Local = "LOCAL";
 
-    /// <summary>The platform of an id that belongs to this installation until an account joins it.</summary>
+    /// <summary>The sign-in platform of a player without an account, who is known only by this installation.</summary>
     public const string Device = "Device";
 
     /// <summary>Whether this sign-in has created the player.</summary>

@@ -45,6 +45,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
                 Scope = "openid email profile",
                 LoadProfile = false,
                 DisablePushedAuthorization = true,
+                // Large providers serve their pages from other hosts than their issuer's.
                 Policy = { Discovery = { ValidateEndpoints = false } },
             });
             var parameters = new Parameters { { "nonce", nonce } };
@@ -61,8 +62,8 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var answer = await WaitForBrowser(login.State, timeout.Token);
             if (answer.QueryString["error"] is { } error)
                 return Fail(SignInFault.Declined, $"{error} {answer.QueryString["error_description"]}");
-            // The answer must come from the provider that was asked. Otherwise a hostile one could send the player on to an honest one, and
-            // receive the honest one's answer.
+            // A hostile provider could redirect the player to an honest one. Without this check, the game would then pass the honest
+            // provider's answer on to the hostile one.
             if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
                 return Fail(SignInFault.Failed, $"the answer comes from {issuer}");
             var result = await client.ProcessResponseAsync(answer.Url!.Query, login, cancellationToken: timeout.Token);
@@ -119,7 +120,6 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     private async Task<DiscoveryDocumentResponse?> Discover(CancellationToken cancel)
     {
         using var web = new HttpClient();
-        // Large providers serve their pages from other hosts than their issuer's.
         var request = new DiscoveryDocumentRequest { Address = provider.Issuer, Policy = { ValidateEndpoints = false } };
         var published = await web.GetDiscoveryDocumentAsync(request, cancel);
         if (!published.IsError) return published;

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Checks the tokens of a server's providers.</summary>
+/// <summary>Checks the tokens with which players sign in.</summary>
 public interface ITokenCheck
 {
     IReadOnlyList<Provider> Providers { get; }
@@ -8,6 +8,7 @@ public interface ITokenCheck
     /// <summary>
     /// Returns null for a token that is forged, expired, or meant for somebody else. Throws if the provider can't be reached.
     /// </summary>
+    /// <param name="platform">The key of the provider, such as "GOOGLE".</param>
     /// <param name="device">The secret of the device that sent the token.</param>
     Task<Identity?> Check(string platform, string token, string device);
 }

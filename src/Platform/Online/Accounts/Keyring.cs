@@ -56,6 +56,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
         return Derive(key, host);
     }
 
+    /// <summary>The device's own secret, in a different form for each host.</summary>
     internal string DeviceFor(string host)
     {
         if (Get("device") is null) Set(("device", Secrets.New()));
@@ -70,7 +71,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
     /// <summary>Whether a player has signed out here, so that the next one may be somebody else.</summary>
-    internal bool HasLeft(string host) =>
+    internal bool HasSignedOut(string host) =>
         // In older files, which have no entry "left", a player without a session has signed out.
         SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);
 

@@ -10,10 +10,12 @@ public static class Secrets
 
     public static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
-    /// <summary>The nonce of a token. It names the server and the device, so that no server can use the token at another.</summary>
+    /// <summary>
+    /// The nonce of a provider's id token. It keeps a server that receives the token from signing in with it at another server.
+    /// </summary>
     /// <param name="server">The server's <see cref="ICloudHost.Name"/>.</param>
     public static string NonceFor(string server, string device) => $"{server}/{Hash(device)}";
 
-    internal static bool AreSame(string? given, string? right) => given is not null && !string.IsNullOrEmpty(right)
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Hash(given)), Encoding.UTF8.GetBytes(Hash(right)));
+    internal static bool AreSame(string? given, string? expected) => given is not null && !string.IsNullOrEmpty(expected)
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Hash(given)), Encoding.UTF8.GetBytes(Hash(expected)));
 }

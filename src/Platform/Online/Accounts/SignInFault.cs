@@ -18,6 +18,6 @@ public enum SignInFault
     /// <summary>The server doesn't accept the provider's token.</summary>
     Refused,
 
-    /// <summary>The account to be added already has a game of its own.</summary>
+    /// <summary>The account to be added belongs to another player, or the player already has one from the same provider.</summary>
     Taken,
 }

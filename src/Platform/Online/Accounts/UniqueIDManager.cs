@@ -31,15 +31,16 @@ internal sealed class UniqueIDManager(LocalHost host)
     public async Task<Reply> SignIn(Call.SignIn call, Session? session, CallContext context)
     {
         if (await Identify(call) is not { } who) return new(CloudStatus.Refused) { Reason = "The proof is not accepted." };
-        if (call.Adds) return await host.RunTransaction(default, transaction => Add(call, who, session, transaction), context);
+        if (call.Adds)
+            return await host.RunTransaction(caller: default, transaction => AddAccount(call, who, session, transaction), context);
         var secret = Secrets.New();
         await oneAtATime.WaitAsync();
         try
         {
-            return await host.RunTransaction(default, transaction =>
+            return await host.RunTransaction(caller: default, transaction =>
             {
-                var known = ConfigureLoginWithUniqueID(call, who, transaction);
-                var account = known with { Email = who.Email, Name = who.Name, Picture = who.Picture };
+                var assigned = ConfigureLoginWithUniqueID(call, who, transaction);
+                var account = assigned with { Email = who.Email, Name = who.Name, Picture = who.Picture };
                 StoreSession(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), transaction);
                 return new(CloudStatus.Done) { Account = account, Session = secret };
             }, context);
@@ -50,17 +51,19 @@ internal sealed class UniqueIDManager(LocalHost host)
         }
     }
 
-    /// <summary>Returns the session, or why there is none. A session that is used never expires.</summary>
+    /// <summary>
+    /// Returns the session, or why it has ended, or neither if there is no such session. A session that is used never expires.
+    /// </summary>
     public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
-        if (secret is null || await host.Store.Read([SessionPath(secret)]) is not [var document]) return default;
+        if (secret is null || await host.Store.Read([SessionPath(secret)]) is not [var document]) return (null, null);
         var session = new Session(document.Text(Player), document.Text(Platform), document.Long(DeletedAt), document.Path);
         var bindings = await host.Store.Read([BindingPath(session.Player)]);
         if (EndOf(session, bindings.FirstOrDefault()) is { } end) return (null, end);
         var timeLeft = new DateTime(document.Long(Until)) - host.Now();
         if (timeLeft < SessionLife / 2)
         {
-            await host.RunTransaction(default, transaction =>
+            await host.RunTransaction(caller: default, transaction =>
             {
                 if (transaction.Before(document.Path) is not null) StoreSession(session, transaction);
                 return new(CloudStatus.Done);
@@ -87,12 +90,13 @@ internal sealed class UniqueIDManager(LocalHost host)
         transaction.Put(BindingPath(player), fields);
     }
 
-    public Task<Reply> SignOut(string? secret) => host.RunTransaction(default, transaction =>
+    public Task<Reply> SignOut(string? secret) => host.RunTransaction(caller: default, transaction =>
     {
         if (secret is not null) transaction.Put(SessionPath(secret), document: null);
         return new(CloudStatus.Done);
     });
 
+    // Old sessions have no platform.
     private static SessionEnd? EndOf(Session session, Document? binding) =>
         binding is null ? SessionEnd.Over
         : binding.Long(DeletedAt) != session.DeletedAt ? SessionEnd.Deleted
@@ -106,7 +110,8 @@ internal sealed class UniqueIDManager(LocalHost host)
         {
             return host.Tokens is { } tokens ? await tokens.Check(call.Platform, call.Proof, call.Device) : null;
         }
-        return host.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
+        // A server with sign-in providers accepts only their accounts.
+        return host.Tokens is { Providers.Count: > 0 } ? null : new(Subject: Secrets.Hash(call.Proof), Label: Secrets.Hash(call.Proof));
     }
 
     /// <summary>Finds the account's player or creates one, and binds the account and this device to the player.</summary>
@@ -116,7 +121,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         var deviceLink = $"_devices/{device}";
         var fingerprint = FingerprintOf(call, who);
         var deviceBinding = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
-        // That player has signed in on another device since.
+        // The player who last used this device doesn't count if they have signed in on another device since.
         if (deviceBinding?.Text(Account.Device) != device) deviceBinding = null;
         // People share devices, so a player who has an account is never given to another account.
         var freeBinding = deviceBinding is not null && !HasAccount(deviceBinding) ? deviceBinding : null;
@@ -136,14 +141,15 @@ internal sealed class UniqueIDManager(LocalHost host)
         return new(id) { IsNew = binding is null, Fingerprint = fingerprint, DeletedAt = binding?.Long(DeletedAt) ?? 0 };
     }
 
-    private static Reply Add(Call.SignIn call, Identity who, Session? session, DocumentTransaction transaction)
+    private static Reply AddAccount(Call.SignIn call, Identity who, Session? session, DocumentTransaction transaction)
     {
         if (session is null || BindingOf(session.Player, transaction) is not { } binding || EndOf(session, transaction) is not null)
             return new(CloudStatus.Refused) { Reason = "Only a player who is signed in can add an account." };
         var fingerprint = FingerprintOf(call, who);
         var accountBinding = BindingOf(call, fingerprint, transaction);
-        var isTaken = accountBinding is null ? binding.Has(call.Platform) : accountBinding.Id != binding.Id;
-        if (isTaken)
+        // An account has only one player, and a player only one account of each platform.
+        var isConflict = accountBinding is null ? binding.Has(call.Platform) : accountBinding.Id != binding.Id;
+        if (isConflict)
             return new(CloudStatus.Conflict) { Reason = "The account has a game of its own, or the player has one of this platform." };
         transaction.Put(AccountPath(fingerprint), new Fields { [Player] = binding.Id });
         transaction.Put(binding.Path, new Fields(binding.ToFields()) { [call.Platform] = new[] { who.Label } });
@@ -163,9 +169,10 @@ internal sealed class UniqueIDManager(LocalHost host)
         return binding is not null && IsBound(binding, call.Platform) ? binding : null;
     }
 
-    // If staff has taken an account off a player, an empty list stays. Another account in the list would let the first one sign in again.
+    // Staff takes an account off a player by emptying the player's list for this platform. The list then stays empty: the account still
+    // points to the player, and any entry would let it sign in again.
     private static bool IsBound(Document binding, string platform) =>
-        binding.Has(platform) && (binding[platform].ValueKind != JsonValueKind.Array || binding[platform].GetArrayLength() > 0);
+        binding.Has(platform) && !(binding[platform] is { ValueKind: JsonValueKind.Array } list && list.GetArrayLength() == 0);
 
     private static Document? BindingOf(string? player, DocumentTransaction transaction) =>
         DocumentPath.IsName(player) ? transaction.Before(BindingPath(player!)) : null;
@@ -207,8 +214,8 @@ internal sealed class UniqueIDManager(LocalHost host)
 
     private static string SessionPath(string secret) => $"_sessions/{Secrets.Hash(secret)}";
 
-    /// <param name="Platform">The platform of the account that signed in. When staff takes the account off the player, the session ends.
-    /// Old sessions have no platform.</param>
+    /// <param name="Platform">The platform of the account that signed in. When staff takes the account off the player, the session
+    /// ends.</param>
     /// <param name="DeletedAt">The time at which the player had last deleted their data before the sign-in.</param>
     /// <param name="Path">The session's document, which is deleted when the player signs out.</param>
     public sealed record Session(string Player, string Platform, long DeletedAt, string Path);

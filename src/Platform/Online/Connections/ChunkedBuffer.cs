@@ -13,11 +13,11 @@ public sealed class ChunkedBuffer : IBufferWriter<byte>
     private const int MinPart = 512;
     private const int MaxPart = 16 << 10;
 
-    private readonly List<ArraySegment<byte>> full = [];
+    private readonly List<ArraySegment<byte>> finishedParts = [];
     private byte[] last = [];
     private int used;
 
-    public IEnumerable<ArraySegment<byte>> All => used == 0 ? full : full.Append(new(last, 0, used));
+    public IEnumerable<ArraySegment<byte>> All => used == 0 ? finishedParts : finishedParts.Append(new(last, 0, used));
 
     public void Advance(int count)
     {
@@ -29,7 +29,7 @@ public sealed class ChunkedBuffer : IBufferWriter<byte>
     {
         if (last.Length - used < Math.Max(sizeHint, 1))
         {
-            if (used > 0) full.Add(new(last, 0, used));
+            if (used > 0) finishedParts.Add(new(last, 0, used));
             last = new byte[Math.Max(sizeHint, Math.Clamp(Length, MinPart, MaxPart))];
             used = 0;
         }

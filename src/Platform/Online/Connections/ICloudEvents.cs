@@ -4,7 +4,7 @@ namespace Dornapel.Platform.Online;
 public interface ICloudEvents
 {
     /// <param name="greeting">Has the session's account, or a null account if there is no session or it has ended.</param>
-    /// <param name="isAgain">The connection was restored, and the host no longer knows the listeners.</param>
+    /// <param name="isAgain">Whether there was an earlier attempt to connect. If so, the listeners have to subscribe again.</param>
     void Connected(Reply greeting, bool isAgain);
 
     /// <summary>No server can be reached. The connection keeps trying.</summary>

@@ -6,7 +6,7 @@ public interface ICloudHost
     /// <summary>The host's name. Player ids and sessions are valid only at hosts of the same name.</summary>
     string Name { get; }
 
-    /// <summary>The host's name from before names had a scheme and a port; null if it is the same.</summary>
+    /// <summary>An older name of the host, under which its secrets may still be stored; null if there is none.</summary>
     string? FormerName => null;
 
     bool IsRemote { get; }

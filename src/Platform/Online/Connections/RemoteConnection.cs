@@ -23,7 +23,7 @@ internal sealed class RemoteConnection : ICloudConnection
     private long lastNumber;
     private bool isLost;
     private bool isClosing;
-    private bool isAgain;
+    private bool hasTriedBefore;
 
     public RemoteConnection(RemoteHost host, Call.Hello hello, ICloudEvents watcher)
     {
@@ -45,18 +45,19 @@ internal sealed class RemoteConnection : ICloudConnection
             pending[lastNumber] = sent;
             outgoing?.Writer.TryWrite(sent);
         }
-        // Returns after the answer or the time-out.
+        // Continues after the answer or the time-out.
         await ((Task)sent.Answer.Task).WaitAsync(host.Timeout).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         lock (pending)
         {
             pending.Remove(sent.Call.Number);
             if (isClosing && pending.Count == 0) _ = ended.CancelAsync();
-            sent.Answer.TrySetResult(new(isLost ? CloudStatus.Offline : CloudStatus.Failed));
+            var statusWithoutAnswer = isLost ? CloudStatus.Offline : CloudStatus.Failed;
+            sent.Answer.TrySetResult(new(statusWithoutAnswer));
             var reply = sent.Answer.Task.Result;
             if (call is not Call.Commit || reply.Status is not (CloudStatus.Offline or CloudStatus.Failed)) return reply;
-            // A failure that the server reports is that of the last attempt. It says nothing about an earlier one.
-            var isFromServer = reply.Number != 0;
-            var unansweredAttempts = isFromServer ? sent.TimesSent - 1 : sent.TimesSent;
+            // The server reports only how the last attempt failed. An earlier one may have succeeded.
+            var hasServerAnswered = reply.Number != 0;
+            var unansweredAttempts = hasServerAnswered ? sent.TimesSent - 1 : sent.TimesSent;
             return unansweredAttempts > 0 ? new(CloudStatus.Unknown) : reply;
         }
     }
@@ -72,18 +73,18 @@ internal sealed class RemoteConnection : ICloudConnection
 
     private async Task KeepConnected()
     {
-        var count = host.Addresses.Count;
+        var addressCount = host.Addresses.Count;
         var failures = 0;
-        for (var next = RandomNumberGenerator.GetInt32(count); !ended.IsCancellationRequested; next = (next + 1) % count)
+        for (var next = RandomNumberGenerator.GetInt32(addressCount); !ended.IsCancellationRequested; next = (next + 1) % addressCount)
         {
             var wasConnected = await HoldConnection(host.Addresses[next]);
             failures = wasConnected ? 0 : failures + 1;
-            isAgain = true;
-            if (failures == count) Lose();
-            // All addresses are tried before a delay.
-            if (failures % count != 0) continue;
+            hasTriedBefore = true;
+            if (failures == addressCount) Lose();
+            // After a failure, the other addresses are tried without a delay.
+            if (failures % addressCount != 0) continue;
             // The delay is random, so that the players of a server that has failed don't all reconnect at the same moment.
-            var rounds = failures / count;
+            var rounds = failures / addressCount;
             var maxDelay = Math.Min(FirstMaxDelayMilliseconds << Math.Min(rounds, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
             await Task.Delay(RandomNumberGenerator.GetInt32(maxDelay / 4, maxDelay), ended.Token)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -119,8 +120,9 @@ internal sealed class RemoteConnection : ICloudConnection
                 isLost = false;
                 foreach (var call in pending.Values) calls.Writer.TryWrite(call);
             }
-            watcher.Connected(greeting, isAgain);
-            _ = SendCalls(socket, calls.Reader, Wire.MaxCallBytesOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
+            watcher.Connected(greeting, isAgain: hasTriedBefore);
+            var caller = new Caller(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null);
+            _ = SendCalls(socket, calls.Reader, Wire.MaxCallBytesOf(caller));
             bool isOpen;
             do
             {
@@ -158,7 +160,8 @@ internal sealed class RemoteConnection : ICloudConnection
     private bool Hear(byte[]? message)
     {
         if (message is null || Wire.ReadReply(message) is not { } reply) return false;
-        if (reply.Number == 0)
+        var isNews = reply.Number == 0;
+        if (isNews)
         {
             watcher.Hear(reply);
             return true;

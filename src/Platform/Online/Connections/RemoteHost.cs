@@ -37,7 +37,10 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
     public static string NameOf(Uri address) =>
         $"{address.Scheme}://{(address.IsLoopback ? "localhost" : address.IdnHost)}:{address.Port}";
 
-    /// <summary>Reads addresses separated by commas. An address without a scheme is https, except on this device.</summary>
+    /// <summary>
+    /// Reads addresses separated by commas. An address without a scheme gets http if it is on this device or the player allows http, and
+    /// otherwise https.
+    /// </summary>
     /// <param name="mayBePlain">Whether the player has allowed http, although anybody between the device and the server can read
     /// it.</param>
     /// <exception cref="FormatException">Says what is wrong, in words for the player.</exception>

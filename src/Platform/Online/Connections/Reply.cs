@@ -15,7 +15,9 @@ public sealed record Reply(CloudStatus Status)
 
     public int Listener { get; init; }
 
-    /// <summary>The paths that no longer match a listener's query. Null if the documents are all that match.</summary>
+    /// <summary>
+    /// The paths that no longer match a listener's query. Null if <see cref="Documents"/> is the whole result, not only changes.
+    /// </summary>
     public IReadOnlyList<string>? Removed { get; init; }
 
     /// <summary>Those of the requested players who are online.</summary>

@@ -21,7 +21,7 @@ public static class Wire
 
     public const int MaxReplyBytes = 32 << 20;
 
-    private static readonly JsonSerializerOptions Replies = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions Format = new(JsonSerializerDefaults.Web)
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
@@ -29,16 +29,16 @@ public static class Wire
         RespectRequiredConstructorParameters = true,
     };
 
-    // Calls may be nested less deeply than replies, so that nobody can store a document that readers would reject.
-    private static readonly JsonSerializerOptions Calls = new(Replies) { MaxDepth = 16 };
+    // The nesting limit is lower for calls than for replies, so that nobody can store a document that readers would reject.
+    private static readonly JsonSerializerOptions ReceivedCallFormat = new(Format) { MaxDepth = 16 };
 
-    public static byte[] Pack(Call call) => JsonSerializer.SerializeToUtf8Bytes(call, Replies);
+    public static byte[] Pack(Call call) => JsonSerializer.SerializeToUtf8Bytes(call, Format);
 
     public static ChunkedBuffer Pack(Reply reply)
     {
         var buffer = new ChunkedBuffer();
-        using var writer = new Utf8JsonWriter(buffer, new() { Encoder = Replies.Encoder, SkipValidation = true });
-        JsonSerializer.Serialize(writer, reply, Replies);
+        using var writer = new Utf8JsonWriter(buffer, new() { Encoder = Format.Encoder, SkipValidation = true });
+        JsonSerializer.Serialize(writer, reply, Format);
         return buffer;
     }
 
@@ -46,20 +46,20 @@ public static class Wire
 
     /// <summary>
     /// Returns null for bytes that are not a call. A call can't contain the character \0, because SQLite's tools would think that the
-    /// database is damaged. <see cref="Fields"/> leaves it out.
+    /// database is damaged. <see cref="Fields"/> removes the character from texts.
     /// </summary>
-    public static Call? ReadCall(byte[] message) => Unpack<Call>(message, Calls);
+    public static Call? ReadCall(byte[] message) => Unpack<Call>(message, ReceivedCallFormat);
 
-    public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Replies);
+    public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Format);
 
     /// <summary>Returns the next message; null when the other side has closed the connection, or has sent more than it may.</summary>
-    /// <param name="expect">Receives the buffer's size while a message has begun and not ended.</param>
+    /// <param name="expect">Called with the buffer's size before each part of a message is read.</param>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public static async ValueTask<byte[]?> Receive(
         WebSocket socket, int maxBytes, CancellationToken cancel, Action<int>? expect = null)
     {
-        // A connection without messages holds no buffer and reuses its task. Otherwise, each garbage collection would have to move the new
-        // objects of thousands of connections.
+        // Only waits for the next message, so that an idle connection holds no buffer. The attribute above also lets it reuse its task.
+        // Otherwise, each garbage collection would have to move the new objects of thousands of connections.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
         while (!part.EndOfMessage && message.WrittenCount <= maxBytes)
@@ -80,10 +80,11 @@ public static class Wire
             var json = new Utf8JsonReader(message);
             while (json.Read())
             {
+                // Only an escaped text can contain \0 or half a surrogate pair.
                 if (!json.ValueIsEscaped) continue;
-                // Throws for half a surrogate pair, which would pass unnoticed inside a document, and throw wherever it is read.
+                // Throws for half a surrogate pair, which would otherwise throw wherever the document is read.
                 var text = json.GetString()!;
-                if (text.Contains('\0') && options == Calls) return null;
+                if (text.Contains('\0') && options == ReceivedCallFormat) return null;
             }
             return JsonSerializer.Deserialize<T>(message, options);
         }

@@ -13,7 +13,7 @@ namespace Dornapel.Platform.Online;
 /// <param name="Version">Grows with every write.</param>
 public sealed record Document(string Path, long Version, JsonElement Body)
 {
-    // A rule may ask for each field of a document. In a larger document, an index saves it from searching all of the fields each time.
+    // Without an index, each read searches all fields. That is too slow for a server's rule that reads every field of a large document.
     private const int MaxFieldsWithoutIndex = 50;
 
     private Dictionary<string, JsonElement>? index;
@@ -24,6 +24,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
         init
         {
             field = value;
+            // A copy made by "with" starts with the index of the old body.
             index = null;
         }
     } = Body;

@@ -19,7 +19,7 @@ public static class DocumentPath
     public static bool IsCollection(string? path) => CountSteps(path) % 2 == 1;
 
     /// <summary>
-    /// True for letters, digits, "_" and "-": these may stand between two slashes, and in the name of a field in a query.
+    /// Whether a text has only letters, digits, "_" and "-". Only such names may be steps of a path, or fields in a query.
     /// </summary>
     public static bool IsName(string? name) =>
         name is { Length: > 0 and <= MaxNameLength } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');

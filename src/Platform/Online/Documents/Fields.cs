@@ -25,7 +25,7 @@ public sealed class Fields : OrderedDictionary<string, object?>
     {
     }
 
-    /// <summary>Adds to the number in the field, or to 0.</summary>
+    /// <summary>Adds to the number in the field. A missing field counts as 0.</summary>
     public static object Increment(long by) => new FieldEdit("", EditKind.Increment, ToJson(by));
 
     /// <summary>Adds to an array the texts that it lacks.</summary>

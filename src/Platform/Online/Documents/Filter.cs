@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>One condition of a <see cref="Query"/>: on a text if it has one, else on a whole number.</summary>
+/// <summary>
+/// One condition of a <see cref="Query"/>. It compares with <see cref="Text"/> if that is set, or else with <see cref="Number"/>.
+/// </summary>
 public sealed record Filter(string Field, FilterKind Kind, long Number = 0, string? Text = null)
 {
     public const int MaxTextLength = 200;

@@ -4,15 +4,15 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Selects documents of a collection, their order and their number. Documents without an order, or with a tie, are ordered by id. A
-/// document without a whole number in a field of the order is left out. In the order of writing, an empty document is left out.
+/// Selects documents of a collection, their order and their number. Without an order, or in a tie, documents are ordered by id. A query
+/// leaves out documents that lack a whole number in a field of its order. If it orders by <see cref="Written"/>, it leaves out empty ones.
 /// </summary>
 public sealed record Query(string Collection) : IComparer<Document>
 {
     /// <summary>The maximum number of documents that a query returns.</summary>
     public const int MaxLimit = 500;
 
-    /// <summary>Stands for the time of the last write where a field's name is expected.</summary>
+    /// <summary>In <see cref="Order"/>, this name stands for the time of a document's last write.</summary>
     public const string Written = "_written";
 
     private const int MaxConditions = 6;

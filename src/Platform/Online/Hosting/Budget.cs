@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// A rate limit: an amount for each second, and a larger amount at once after a pause. Spending more costs waiting time.
+/// A rate limit: an amount for each second, and a larger amount at once after a pause. Whoever spends more has to wait.
 /// </summary>
 /// <param name="maxOwed">The largest possible debt. What is spent beyond it is forgotten.</param>
 public sealed class Budget(double perSecond, double atOnce, double maxOwed = double.PositiveInfinity)
@@ -13,16 +13,16 @@ public sealed class Budget(double perSecond, double atOnce, double maxOwed = dou
     {
         get
         {
-            lock (gate) return paidUntil <= Now - secondsAtOnce;
+            lock (gate) return debtFreeAt <= Now - secondsToFill;
         }
     }
 
     private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     private readonly Lock gate = new();
-    private readonly double secondsAtOnce = atOnce / perSecond;
-    // The time, on the clock of Now, at which the debt is paid. While it has passed, there is something left to spend.
-    private double paidUntil = double.NegativeInfinity;
+    private readonly double secondsToFill = atOnce / perSecond;
+    // The value of Now at which the debt is paid. After that, the amount to spend grows.
+    private double debtFreeAt = double.NegativeInfinity;
 
     /// <summary>Returns the time until the debt is paid; negative while there is something left to spend.</summary>
     public TimeSpan Spend(double amount)
@@ -30,9 +30,10 @@ public sealed class Budget(double perSecond, double atOnce, double maxOwed = dou
         lock (gate)
         {
             var now = Now;
-            var unpaidFrom = Math.Max(paidUntil, now - secondsAtOnce);
-            paidUntil = Math.Min(unpaidFrom + amount / perSecond, now + maxOwed / perSecond);
-            return TimeSpan.FromSeconds(paidUntil - now);
+            // However long the pause, no more than atOnce is saved up.
+            var start = Math.Max(debtFreeAt, now - secondsToFill);
+            debtFreeAt = Math.Min(start + amount / perSecond, now + maxOwed / perSecond);
+            return TimeSpan.FromSeconds(debtFreeAt - now);
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class CallContext(CancellationToken cancel = default)
     /// <summary>The time spent on the call itself, without waiting for others.</summary>
     public TimeSpan Work => new(Interlocked.Read(ref work));
 
-    /// <summary>The size of all documents that the call had to read: a few bytes can ask for many megabytes.</summary>
+    /// <summary>The size of all documents that the call had to read. Even a short call can ask for many megabytes.</summary>
     public long Bytes { get; private set; }
 
     public bool IsCancelled => cancel.IsCancellationRequested;
@@ -17,8 +17,8 @@ public sealed class CallContext(CancellationToken cancel = default)
     internal const long MaxBytes = 32 << 20;
 
     /// <summary>
-    /// The maximum size of the documents that one call may write. A document counts each time, because two hundred small changes of a large
-    /// document are a lot of work.
+    /// The maximum size of the documents that one call may write. A document counts again for each change, because two hundred small
+    /// changes of a large document are a lot of work.
     /// </summary>
     internal const long MaxBytesWritten = 4 << 20;
 
@@ -27,6 +27,7 @@ public sealed class CallContext(CancellationToken cancel = default)
     /// <exception cref="OperationCanceledException">The caller no longer waits.</exception>
     public void ThrowIfCancelled() => cancel.ThrowIfCancellationRequested();
 
+    /// <summary>Adds the time since <paramref name="began"/> to <see cref="Work"/>.</summary>
     /// <param name="began">A timestamp of the <see cref="Stopwatch"/>.</param>
     public void CountSince(long began) => Interlocked.Add(ref work, Stopwatch.GetElapsedTime(began).Ticks);
 

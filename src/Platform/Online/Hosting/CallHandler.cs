@@ -13,7 +13,9 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
 {
     public const int MaxListeners = 256;
 
-    /// <summary>The maximum number of listeners to more than one document. All documents that they match are held in memory.</summary>
+    /// <summary>
+    /// The maximum number of listeners that follow a query instead of one document. All matching documents are held in memory.
+    /// </summary>
     public const int MaxQueries = 16;
 
     public const int MaxWrites = 200;
@@ -24,14 +26,16 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
 
     public Caller Caller { get; private set; }
 
-    /// <summary>The size of the documents that the caller's queries follow. Each query has a minimum, even if it finds nothing.</summary>
+    /// <summary>
+    /// The size of the documents that the caller's queries follow. Each query adds a fixed amount, even if it finds nothing.
+    /// </summary>
     public long BytesFollowed => listeners.Values
         .Where(listener => listener.IsQuery)
-        .Sum(listener => MinQueryBytes + listener.Subscriptions.Sum(subscription => subscription.Bytes));
+        .Sum(listener => BytesPerQuery + listener.Subscriptions.Sum(subscription => subscription.Bytes));
 
-    private const int MinQueryBytes = 64 << 10;
+    private const int BytesPerQuery = 64 << 10;
 
-    // The memory of a listener besides the documents. A list takes more memory than one document, but all of its listeners share that.
+    // The memory of a listener besides its documents. For a listener to a list, BytesOfList is added.
     private const int DocumentListenerBytes = 3 << 10;
     private const int ListListenerBytes = 1 << 10;
 
@@ -138,7 +142,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         foreach (var path in paths.Concat(read.Keys)) transaction.Before(path);
 
         var end = session is null ? null : UniqueIDManager.EndOf(session, transaction);
-        // The connection may have been open since before the session ended.
+        // The session may have ended while the connection stayed open.
         if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
         var closed = paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
         if (closed.Count > 0) return Refuse($"{closed[0]} is closed to the caller.");
@@ -150,8 +154,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
             var whole = transaction.After(write.Path);
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), transaction.Now);
-            // The hidden part is put back even if this call has just deleted the document. Otherwise the reply would reveal whether a guess
-            // at the hidden part is right.
+            // Complete puts back what Show has hidden, even if this call has just deleted the document. Otherwise a caller could write a
+            // guess at the hidden part, and learn from the reply whether it is right.
             if (host.Rules is { } rules) after = rules.Complete(whole ?? transaction.Before(write.Path), after, Caller);
             if (after?.Size > MaxDocumentBytes) return Refuse($"{write.Path} is too large.");
             transaction.Put(write.Path, after);
@@ -203,7 +207,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
             subscriptions.Add(host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
             {
                 var current = changed.FirstOrDefault();
-                if (removed is not null || current?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, current);
+                var isFirstNews = removed is null;
+                if (!isFirstNews || current?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, current);
             }, context));
         }
         subscriptions.Add(result);

@@ -56,6 +56,7 @@ internal sealed class ChangeNotifier
             foreach (var group in paths.GroupBy(DocumentPath.CollectionOf)) Schedule(group.Key, round => round.Changed.UnionWith(group));
             return;
         }
+        // Without paths, any document may have changed.
         string[] collections;
         lock (feeds) collections = [.. feeds.Keys];
         foreach (var collection in collections) Schedule(collection, round => round.IsAllStale = true);
@@ -130,14 +131,15 @@ internal sealed class ChangeNotifier
             ? [.. feed.LiveQueries.Values]
             : joined.Select(each => each.LiveQuery).Where(live => !live.IsLoaded).ToHashSet();
 
-        var paths = round.Changed.Where(path => feed.Queries.Count > 0 || feed.LiveQueries.ContainsKey(path))
+        // LiveQueries has each query for one document under the document's path.
+        var paths = round.Changed.Where(path => feed.ListQueries.Count > 0 || feed.LiveQueries.ContainsKey(path))
             .Concat(stale.Select(live => live.Query.Path).OfType<string>()).ToHashSet();
         var fresh = paths.Count == 0 ? [] : (await store.Read(paths)).ToDictionary(document => document.Path);
         foreach (var path in paths)
             feed.LiveQueries.GetValueOrDefault(path)?.Load(fresh.TryGetValue(path, out var document) ? [document] : []);
 
         var toFind = new List<LiveQuery>();
-        foreach (var live in feed.Queries)
+        foreach (var live in feed.ListQueries)
         {
             var isCurrent = !stale.Contains(live) && live.Follow(paths, fresh);
             if (!isCurrent) toFind.Add(live);
@@ -202,7 +204,7 @@ internal sealed class ChangeNotifier
         public Dictionary<string, LiveQuery> LiveQueries { get; } = [];
 
         /// <summary>The queries for more than one document. Any change in the collection may concern them.</summary>
-        public HashSet<LiveQuery> Queries { get; } = [];
+        public HashSet<LiveQuery> ListQueries { get; } = [];
 
         private readonly DocumentCache cache = new();
 
@@ -214,7 +216,7 @@ internal sealed class ChangeNotifier
                 live = new(subscription.Query, cache, sendLater);
                 LiveQueries[key] = live;
             }
-            if (live.Query.Id is null) Queries.Add(live);
+            if (live.Query.Id is null) ListQueries.Add(live);
             live.Expect(subscription);
             subscription.LiveQuery = live;
             return live;
@@ -227,7 +229,7 @@ internal sealed class ChangeNotifier
             var listenersLeft = live.Leave(subscription);
             if (listenersLeft > 0) return;
             LiveQueries.Remove(key);
-            Queries.Remove(live);
+            ListQueries.Remove(live);
         }
     }
 }

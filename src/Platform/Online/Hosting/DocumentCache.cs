@@ -5,7 +5,7 @@ internal sealed class DocumentCache
 {
     private readonly Dictionary<string, (Document Document, int Holders)> held = [];
 
-    /// <summary>Returns the copy that is already here, if it has the same version.</summary>
+    /// <summary>Returns the document, or the copy that is already here if it has the same version.</summary>
     public Document Take(Document document)
     {
         var (here, holders) = held.GetValueOrDefault(document.Path);

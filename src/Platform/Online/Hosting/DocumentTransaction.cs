@@ -14,8 +14,8 @@ public sealed class DocumentTransaction
 
     internal IEnumerable<string> ReadPaths => read.Keys;
 
-    // The number of documents that one request to the store reads. It is low enough to stop a call in time when it asks for too much.
-    private const int MaxReadAtOnce = 50;
+    // Kept low, because a call that reads too much can be stopped only between two reads.
+    private const int MaxDocumentsPerRead = 50;
 
     private readonly IDocumentStore store;
     private readonly CallContext context;
@@ -45,7 +45,7 @@ public sealed class DocumentTransaction
         return document;
     }
 
-    /// <summary>The documents of a collection that the caller has read or written, as they would be afterwards.</summary>
+    /// <summary>The documents of a collection that this transaction has read or written, as they would be after it.</summary>
     public IEnumerable<Document> Shown(string collection) =>
         read.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
 
@@ -78,10 +78,7 @@ public sealed class DocumentTransaction
     /// <summary>Adds a document that has just come from the store, so that it isn't requested again.</summary>
     internal void Know(string path, Document? document) => read[path] = document;
 
-    /// <summary>
-    /// Lets a decision be written without any waiting. When it needs a document that was not read yet, its result is discarded, and it runs
-    /// again once the document has been read.
-    /// </summary>
+    /// <summary>Runs a decision. If it asks for documents that were not read yet, reads them and runs it again from the start.</summary>
     internal async Task<T> Decide<T>(Func<T> decide)
     {
         while (true)
@@ -97,7 +94,7 @@ public sealed class DocumentTransaction
 
             // A document that the store doesn't return is missing.
             foreach (var path in pathsToRead) read[path] = null;
-            foreach (var paths in pathsToRead.Chunk(MaxReadAtOnce))
+            foreach (var paths in pathsToRead.Chunk(MaxDocumentsPerRead))
             {
                 foreach (var document in await store.Read(paths, context))
                 {
@@ -128,7 +125,10 @@ public sealed class DocumentTransaction
     internal void Put(string path, Fields fields, DateTime? expires = null) =>
         Put(path, new Document(path, Version: 0, fields.ToJson()), expires);
 
-    /// <summary>A write that changes nothing notifies no listener and causes no conflict.</summary>
+    /// <summary>
+    /// Stores the changes, or returns false after a conflict. Writes that change nothing are left out, so they notify no listener and cause
+    /// no conflict.
+    /// </summary>
     internal Task<bool> Commit(SubstringIndex index)
     {
         var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(read[entry.Path])).ToList();

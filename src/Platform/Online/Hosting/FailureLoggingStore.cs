@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>Logs once that the store has failed, and once that it works again, however many calls fail in between.</summary>
+/// <summary>Logs when the store stops working and when it works again, but not every failed call.</summary>
 internal sealed class FailureLoggingStore(IDocumentStore store, Log log) : IDocumentStore
 {
     public event Action<IReadOnlyList<string>?>? Changed
@@ -12,7 +12,7 @@ internal sealed class FailureLoggingStore(IDocumentStore store, Log log) : IDocu
         remove => store.Changed -= value;
     }
 
-    /// <summary>The store works again only after this time without a failure.</summary>
+    /// <summary>The store counts as working again after this time without a failure.</summary>
     private static readonly TimeSpan Calm = TimeSpan.FromSeconds(1);
 
     private readonly Lock gate = new();
@@ -30,7 +30,7 @@ internal sealed class FailureLoggingStore(IDocumentStore store, Log log) : IDocu
 
     public void Dispose() => store.Dispose();
 
-    // The result has no meaning: LogFailures only takes tasks that have one.
+    // Returns a value only because LogFailures needs one.
     private async Task<bool> SweepStore(DateTime now)
     {
         await store.Sweep(now);

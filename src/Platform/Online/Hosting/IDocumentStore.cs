@@ -10,7 +10,7 @@ public interface IDocumentStore : IDisposable
     /// <param name="context">Counts the time that the store has worked.</param>
     Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null);
 
-    /// <inheritdoc cref="Read"/>
+    /// <summary>Returns the documents that match the query, all as of one moment.</summary>
     Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null);
 
     /// <summary>

@@ -1,14 +1,14 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Decides who may do what. A host without rules trusts everybody, as it may on a player's own device.</summary>
+/// <summary>Decides who may do what. A host without rules, such as the one on a player's own device, trusts everybody.</summary>
 public interface IRules
 {
     /// <summary>A caller who may not read a document may not write it either.</summary>
     bool MayRead(Query query, DocumentTransaction transaction);
 
     /// <summary>
-    /// Returns the view of a caller who may not read: the part of each document that a single read returns all the same. Null refuses the
-    /// read.
+    /// Called when <see cref="MayRead"/> has returned false. Returns a function that picks the part of each document that the caller may
+    /// still see, or null to refuse the query.
     /// </summary>
     Func<Document, Document?>? OutsiderView(Query query, Caller caller);
 
@@ -21,9 +21,9 @@ public interface IRules
     /// <summary>The fields that can be searched for any part of their text.</summary>
     IReadOnlyList<(string Collection, string Field)> Searched { get; }
 
-    /// <summary>Returns updates that delete documents or fields of others, to make room for this write.</summary>
+    /// <summary>Returns updates that delete what others have written, to make room for this write.</summary>
     IEnumerable<Write> MakeRoom(string path, DocumentTransaction transaction);
 
-    /// <summary>Returns why the caller may not write what the transaction has put there; null if they may.</summary>
+    /// <summary>Returns why the caller may not write what the transaction has put at the path; null if they may.</summary>
     string? Refusal(string path, DocumentTransaction transaction);
 }

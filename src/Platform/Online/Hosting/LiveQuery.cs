@@ -19,7 +19,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     /// <summary>The size of all documents held. Can be read on any thread.</summary>
     public long Bytes => held.Sum(document => (long)document.Size);
 
-    /// <summary>Each listener's share of the memory that the list takes besides its documents. Can be read on any thread.</summary>
+    /// <summary>The memory that the list takes besides its documents, divided by its listeners. Can be read on any thread.</summary>
     public long BytesOfList => (BytesOfEmptyList + held.Count * BytesPerDocument) / Math.Max(1, joining.Count + listeners.Count);
 
     private const int SpareDocuments = 50;
@@ -35,7 +35,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     private List<Document> held = [];
     private Dictionary<string, long> sent = [];
     private bool hasAll;
-    private bool isLate;
+    private bool hasLateNews;
 
     public void Expect(ChangeNotifier.Subscription subscription) => joining.Add(subscription);
 
@@ -45,17 +45,18 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
         SendNews(mayWait: false);
         joining.Remove(subscription);
         listeners.Add(subscription);
-        subscription.Hear([.. held.Take(query.Limit)], null);
+        // Without a list of removals, the news is the whole result.
+        subscription.Hear(changed: [.. held.Take(query.Limit)], removed: null);
     }
 
-    /// <summary>Returns the number of listeners left. After the last one, the documents are released.</summary>
+    /// <summary>Returns the number of remaining listeners. When there are none, the documents are released.</summary>
     public int Leave(ChangeNotifier.Subscription subscription)
     {
         joining.Remove(subscription);
         listeners.Remove(subscription);
-        var listenersLeft = joining.Count + listeners.Count;
-        if (listenersLeft == 0) held.ForEach(cache.Return);
-        return listenersLeft;
+        var remaining = joining.Count + listeners.Count;
+        if (remaining == 0) held.ForEach(cache.Return);
+        return remaining;
     }
 
     public void Load(IReadOnlyList<Document> found)
@@ -77,7 +78,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
         var next = held.Where(document => !paths.Contains(document.Path)).ToList();
         foreach (var document in entering)
         {
-            // For a missing element, the search returns the complement of its place.
+            // For a missing element, BinarySearch returns the complement of its place.
             var place = ~next.BinarySearch(document, query);
             next.Insert(place, document);
         }
@@ -94,7 +95,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     /// <summary>Reports everything that has changed since the last news.</summary>
     public void SendLateNews()
     {
-        isLate = false;
+        hasLateNews = false;
         SendNews(mayWait: false);
     }
 
@@ -105,7 +106,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
         old.ForEach(cache.Return);
         heldPaths.Clear();
         heldPaths.UnionWith(held.Select(document => document.Path));
-        if (!isLate) SendNews(mayWait: true);
+        if (!hasLateNews) SendNews(mayWait: true);
     }
 
     private void SendNews(bool mayWait)
@@ -118,7 +119,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
         var wait = mayWait && pace is not null ? pace.Spend(1) : TimeSpan.Zero;
         if (wait > TimeSpan.Zero)
         {
-            isLate = true;
+            hasLateNews = true;
             sendLater!(this, wait);
             return;
         }

@@ -56,7 +56,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
         Presence = new(this);
     }
 
-    /// <summary>Holds the documents that all games with this folder share. Nothing is opened before the first call.</summary>
+    /// <summary>Returns a host of the documents that all games with this folder share. It opens nothing before its first call.</summary>
     public static LocalHost In(string folder, Log log) =>
         new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Files = Path.Combine(folder, "files") };
 
@@ -100,7 +100,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
         if (e is not StoreException) Log.Error(what, e);
     }
 
-    /// <summary>Decides on fresh documents, and again after a conflict. Stores the decision if its reply is Done.</summary>
+    /// <summary>Runs a decision, and repeats it with fresh documents after a conflict. Stores its changes if the reply is Done.</summary>
     internal async Task<Reply> RunTransaction(Caller caller, Func<DocumentTransaction, Reply> decide, CallContext? context = null)
     {
         context ??= new();

@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Knows which players are connected to any host over the same store. Each has a note there that must be renewed, so players whose server
-/// was killed soon count as offline.
+/// Knows which players are connected to any of the hosts that share a store. Each player has a note there that must be renewed, so players
+/// whose server was killed soon count as offline.
 /// </summary>
 internal sealed class Presence(LocalHost host) : IDisposable
 {
@@ -47,7 +47,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
             var after = before + change;
             if (after == 0) connections.Remove(player);
             else connections[player] = after;
-            // The player was online already, or still is.
+            // The player was online, and still is.
             if (before != 0 && after != 0) return;
 
             duePlayers.Add(player);
@@ -75,7 +75,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
         {
             try
             {
-                await host.Store.Commit(new Dictionary<string, long>(), notes);
+                await host.Store.Commit(expected: new Dictionary<string, long>(), notes);
             }
             catch (Exception e)
             {

@@ -15,8 +15,8 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     public event Action<IReadOnlyList<string>?>? Changed;
 
     /// <summary>
-    /// Sets a damaged file aside and starts an empty one, so that the player can go on. A server refuses it instead, because many players'
-    /// saves are in it.
+    /// Whether a damaged file is set aside and an empty one started, so that the player can go on. A server refuses a damaged file instead,
+    /// because many players' saves are in it.
     /// </summary>
     public bool ReplacesDamagedFile { get; init; } = true;
 
@@ -116,11 +116,12 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         };
     }
 
+    // An order by a field leaves out documents without a whole number there. An order by version leaves out empty documents.
     private static string ConditionOf(Ordering by, Query query)
     {
         if (by.Field == Query.Written) return "body <> '{}'";
-        var hasFilter = query.Filters.Any(filter => filter.Field == by.Field);
-        return Is(by.Field, "integer") + (hasFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
+        var isBoundedByFilter = query.Filters.Any(filter => filter.Field == by.Field);
+        return Is(by.Field, "integer") + (isBoundedByFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
     }
 
     private bool Store(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
@@ -183,7 +184,8 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         try
         {
             ObjectDisposedException.ThrowIf(isClosed, this);
-            if (journalTimer is null) Open();
+            var isOpen = journalTimer is not null;
+            if (!isOpen) Open();
             return work();
         }
         finally
@@ -215,7 +217,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         journalTimer.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 
-    /// <summary>A file may have lost some of its pages and still open.</summary>
+    /// <summary>Reads the whole file to find faults that opening it doesn't show, such as missing pages.</summary>
     private void Check()
     {
         using var check = Command("PRAGMA quick_check(1)");

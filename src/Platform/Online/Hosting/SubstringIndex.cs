@@ -25,7 +25,7 @@ internal sealed class SubstringIndex(LocalHost host)
         foreach (var (collection, field) in Searched) await EnsureFilled(collection, field);
     }
 
-    /// <summary>Returns the index entries that a write changes: usually none, because few writes change a name.</summary>
+    /// <summary>Returns the index entries that a write changes: usually none, because few writes change a searched text.</summary>
     public IEnumerable<Entry> Follow(Document? before, Entry written)
     {
         var collection = DocumentPath.CollectionOf(written.Path);
@@ -33,8 +33,8 @@ internal sealed class SubstringIndex(LocalHost host)
                where searched.Collection == collection
                    && (before?.Text(searched.Field) ?? "") != (written.Document?.Text(searched.Field) ?? "")
                let field = searched.Field
-               let old = Endings(before, collection, field).ToHashSet()
-               let now = Endings(written.Document, collection, field).ToHashSet()
+               let old = EntryPaths(before, collection, field).ToHashSet()
+               let now = EntryPaths(written.Document, collection, field).ToHashSet()
                from path in old.Union(now)
                where !old.Contains(path) || !now.Contains(path)
                select new Entry(path, now.Contains(path) ? Empty with { Path = path, Version = written.Document!.Version } : null);
@@ -43,17 +43,17 @@ internal sealed class SubstringIndex(LocalHost host)
     public async Task<IReadOnlyList<Document>> Find(Query query, CallContext context)
     {
         var collection = query.Collection;
-        var part = query.Filters[0];
+        var filter = query.Filters[0];
         // A device on its own has few documents, and no rules that name the searched fields.
         if (host.Rules is null) return await GoThrough(query, context);
-        await EnsureFilled(collection, part.Field);
-        var text = Fold(part.Text!);
+        await EnsureFilled(collection, filter.Field);
+        var text = Fold(filter.Text!);
         // A document has an entry for each ending, so several of the entries found may lead to the same document.
         var maxEntries = Math.Min(4 * query.Limit, Query.MaxLimit);
         List<string> paths =
         [
-            .. await FindPaths(WholeOf(collection, part.Field), $"{text}|", query.Limit),
-            .. await FindPaths(RootOf(collection, part.Field), text, maxEntries),
+            .. await FindPaths(WholeTextsPath(collection, filter.Field), $"{text}|", query.Limit),
+            .. await FindPaths(EndingsPath(collection, filter.Field), text, maxEntries),
         ];
         return [.. (await host.Store.Read([.. paths.Distinct().Take(query.Limit)], context)).Where(query.Matches).Order(query)];
 
@@ -66,19 +66,19 @@ internal sealed class SubstringIndex(LocalHost host)
         }
     }
 
-    private static string RootOf(string collection, string field) => $"{Root}/{collection}/{field}";
+    private static string EndingsPath(string collection, string field) => $"{Root}/{collection}/{field}";
 
-    private static string WholeOf(string collection, string field) => $"{RootOf(collection, field)}.whole";
+    private static string WholeTextsPath(string collection, string field) => $"{EndingsPath(collection, field)}.whole";
 
-    private static IEnumerable<string> Endings(Document? document, string collection, string field)
+    private static IEnumerable<string> EntryPaths(Document? document, string collection, string field)
     {
         var text = document?.Text(field) ?? "";
-        if (text != "") yield return $"{WholeOf(collection, field)}/{Fold(text)}|{document!.Id}";
+        if (text != "") yield return $"{WholeTextsPath(collection, field)}/{Fold(text)}|{document!.Id}";
         for (var i = 0; i < Math.Min(text.Length, MaxTextLength); i++)
-            if (!char.IsLowSurrogate(text[i])) yield return $"{RootOf(collection, field)}/{Fold(text[i..])}|{document!.Id}";
+            if (!char.IsLowSurrogate(text[i])) yield return $"{EndingsPath(collection, field)}/{Fold(text[i..])}|{document!.Id}";
     }
 
-    // A path can contain neither a slash, nor the character \0, nor half a surrogate pair. So different texts may become the same here, and
+    // An id can contain neither a slash, nor the character \0, nor half a surrogate pair. So different texts may become the same here, and
     // a search also checks the text in the document itself.
     private static string Fold(string text)
     {
@@ -106,14 +106,14 @@ internal sealed class SubstringIndex(LocalHost host)
 
     private async Task EnsureFilled(string collection, string field)
     {
-        var filling = filled.GetOrAdd(RootOf(collection, field), _ => Fill(collection, field));
+        var filling = filled.GetOrAdd(EndingsPath(collection, field), _ => Fill(collection, field));
         try
         {
             await filling;
         }
         catch
         {
-            filled.TryRemove(new(RootOf(collection, field), filling));
+            filled.TryRemove(new(EndingsPath(collection, field), filling));
             throw;
         }
     }
@@ -121,6 +121,7 @@ internal sealed class SubstringIndex(LocalHost host)
     private async Task Fill(string collection, string field)
     {
         var store = host.Store;
+        // Here, "whole" means that the index is complete.
         var completionMark = $"{Root}/{collection}.{field}.whole";
         if ((await store.Read([completionMark])).Count > 0) return;
         string? last = null;
@@ -134,14 +135,15 @@ internal sealed class SubstringIndex(LocalHost host)
             }
             last = end.Id;
         }
-        await store.Commit(new Dictionary<string, long>(), [new(completionMark, Empty with { Path = completionMark, Version = 1 })]);
+        await store.Commit(
+            expected: new Dictionary<string, long>(), [new(completionMark, Empty with { Path = completionMark, Version = 1 })]);
 
         Task<bool> Add(IReadOnlyList<Document> documents) =>
             store.Commit(
                 documents.ToDictionary(document => document.Path, document => document.Version),
                 [.. documents.SelectMany(EntriesOf)]);
 
-        IEnumerable<Entry> EntriesOf(Document document) => Endings(document, collection, field).Distinct()
+        IEnumerable<Entry> EntriesOf(Document document) => EntryPaths(document, collection, field).Distinct()
             .Select(path => new Entry(path, Empty with { Path = path, Version = document.Version }));
     }
 }

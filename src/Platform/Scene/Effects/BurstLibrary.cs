@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>All bursts by name. A small puff of stars replaces a missing one, and the log names it once.</summary>
+/// <summary>All bursts by name. If a burst is missing, a small puff of stars is shown instead, and the log says so once.</summary>
 public sealed class BurstLibrary
 {
     private static readonly JsonSerializerOptions Options =

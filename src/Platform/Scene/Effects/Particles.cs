@@ -10,10 +10,12 @@ namespace Dornapel.Platform.Scene;
 public sealed class Particles(Gallery gallery, Dice dice) : Node
 {
     /// <summary>
-    /// The area in square units that all particles may cover before fewer new ones start, and before none do. Nobody counts sparks in a
-    /// firework, but everybody sees a stutter.
+    /// If particles cover more than this area, in square units, fewer new ones start. Nobody counts sparks in a firework, but everybody
+    /// sees a stutter.
     /// </summary>
     private const float CrowdedArea = 800_000;
+
+    /// <summary>If particles cover more than this area, no new ones start.</summary>
     private const float MaxArea = 1_300_000;
 
     public int Count { get; private set; }
@@ -50,7 +52,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     {
         foreach (var burst in Expected)
             foreach (var name in burst.Pictures)
-                painter.Keep(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
+                painter.Prepare(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
         var now = Clock.Now;
         for (var i = showers.Count - 1; i >= 0; i--) Emit(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);
@@ -74,8 +76,8 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         var burst = particle.Burst;
         var share = age / particle.Life;
         // The air slows the particle down.
-        var secondsAtFullSpeed = burst.Drag > 0 ? (1 - MathF.Exp(-burst.Drag * age)) / burst.Drag : age;
-        var place = particle.Place + particle.Speed * secondsAtFullSpeed + new Vector2(0, burst.Gravity * age * age / 2);
+        var slowedAge = burst.Drag > 0 ? (1 - MathF.Exp(-burst.Drag * age)) / burst.Drag : age;
+        var place = particle.Place + particle.Speed * slowedAge + new Vector2(0, burst.Gravity * age * age / 2);
         // All particles with the same picture share its pixels at the largest size.
         var size = burst.Size.To;
         var scale = particle.Size / size * burst.Growth.At(share);

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A value that differs from particle to particle. In JSON it is one number, or [from, to].</summary>
+/// <summary>A range of values for the particles of a burst. In JSON it is [from, to], or one number for both.</summary>
 [JsonConverter(typeof(Reader))]
 public readonly record struct Spread(float From, float To)
 {

@@ -14,9 +14,10 @@ public sealed class Trail(Func<Vector2?> where) : Node
     /// <summary>The width at the head, in units.</summary>
     public float Thickness { get; set; } = 24;
 
-    /// <summary>The time in seconds after which the streak has gone from a place.</summary>
+    /// <summary>The time in seconds for which each point of the streak stays.</summary>
     public double Seconds { get; set; } = 0.25;
 
+    /// <summary>The recent places of the head, the oldest first.</summary>
     private readonly (Vector2 Place, double Time)[] points = new (Vector2, double)[MaxPoints];
     private readonly SKPoint[] outline = new SKPoint[2 * MaxPoints];
     private int count;
@@ -25,10 +26,10 @@ public sealed class Trail(Func<Vector2?> where) : Node
     {
         var now = Clock.Now;
         if (where() is { } head) Lengthen(head, now);
-        var old = 0;
-        while (old < count && now - points[old].Time >= Seconds) old++;
-        count -= old;
-        Array.Copy(points, old, points, 0, count);
+        var expiredCount = 0;
+        while (expiredCount < count && now - points[expiredCount].Time >= Seconds) expiredCount++;
+        count -= expiredCount;
+        Array.Copy(points, expiredCount, points, 0, count);
         if (count < 2) return;
 
         // The outline runs down one side and back on the other.

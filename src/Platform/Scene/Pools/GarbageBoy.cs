@@ -11,7 +11,7 @@ public sealed partial class GarbageBoy
     private readonly Clock clock;
     private readonly Log log;
 
-    /// <param name="culling_ExcessObjectsIntervals">The seconds between two searches for surplus copies; 0 for none.</param>
+    /// <param name="culling_ExcessObjectsIntervals">The seconds between two searches for surplus copies; 0 for no searches.</param>
     public GarbageBoy(Clock clock, Life life, Log log, double culling_ExcessObjectsIntervals = 10)
     {
         this.clock = clock;
@@ -48,14 +48,14 @@ public sealed partial class GarbageBoy
         return copy;
     }
 
-    /// <summary>Returns a copy to its bin. A node that came from no bin is removed for good.</summary>
+    /// <summary>Puts a copy back into its bin, unless it is already there. A node that came from no bin is removed for good.</summary>
     public void DespawnThis(Node copy)
     {
         if (recycleCollection.Values.FirstOrDefault(bin => bin.IsSpawned(copy)) is { } bin) bin.DespawnThis(copy);
         else if (!recycleCollection.Values.Any(bin => bin.GetPooled().Contains(copy))) copy.Remove();
     }
 
-    /// <summary>Returns a copy after a delay. Does nothing if it has come back before, because it may be in use again.</summary>
+    /// <summary>Puts a copy back after a delay, unless it has come back earlier and may be in use again.</summary>
     public void DespawnThisAfterDelay(Node copy, double delayInSeconds) => clock.After(delayInSeconds, () => DespawnThis(copy), copy.Life);
 
     private List<GarbageBoyRecycleBin> Bins() => [.. recycleCollection.Values];

@@ -9,7 +9,7 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public int InstancesToAllocateIfFoundEmpty { get; init; } = 1;
 
-    /// <summary>The maximum number of copies in use. The same limit applies to the idle ones.</summary>
+    /// <summary>The maximum number of copies in use, and separately of idle ones.</summary>
     public int HardLimit { get; init; } = int.MaxValue;
 
     /// <summary>Whether idle copies beyond <see cref="InstancesToMaintainInPool"/> are removed over time.</summary>
@@ -23,7 +23,7 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
     /// <summary>Whether the copies are <see cref="Particles"/> that come back when their expected bursts have played.</summary>
     public bool AutoRecycleParticleSystems { get; init; }
 
-    /// <summary>Whether the copy that has waited longest is used first. Otherwise it is the one that came back last.</summary>
+    /// <summary>Whether the copy that has waited longest is used first. Otherwise, the one that came back last is.</summary>
     public bool IsFirstInFirstOut { get; init; }
 
     public bool PersistBetweenScenes { get; init; }

@@ -18,14 +18,15 @@ internal static class Directions
     }
 
     /// <summary>
-    /// Returns the level of each character. Odd levels run from right to left. Returns null for a line without letters that do.
+    /// Returns the level of nesting for each character: 1 runs from right to left, 0 and 2 from left to right. Returns null if the whole
+    /// line runs from left to right.
     /// </summary>
     public static int[]? Levels(string line)
     {
         if (!line.Any(IsRightToLeft)) return null;
         var kinds = new Kind[line.Length];
         for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && IsCombining(line[i]) ? kinds[i - 1] : KindOf(line, i);
-        // A line has the direction of its first letter, and a number that of the letters before it.
+        // A line has the direction of its first letter. A number belongs to the letters before it.
         var lineSide = Array.Find(kinds, kind => kind >= Kind.LeftToRight);
         var sides = new Kind[line.Length];
         var lastSide = lineSide;
@@ -68,7 +69,7 @@ internal static class Directions
         }
     }
 
-    /// <summary>Whether a character is an accent or a joiner, which belongs to the letter before it.</summary>
+    /// <summary>Whether a character belongs to the one before it: an accent, a joiner, or the second half of a surrogate pair.</summary>
     public static bool IsCombining(char code) =>
         code is '\u200c' or '\u200d' || char.IsLowSurrogate(code) || char.GetUnicodeCategory(code) == UnicodeCategory.NonSpacingMark;
 

@@ -26,7 +26,7 @@ public class Label : Node
 
     public float FontSize { get; set => SetForLayout(ref field, value); }
 
-    /// <summary>The space that the text may fill. A part that is 0 has no limit.</summary>
+    /// <summary>The width and height that the text may fill; 0 for no limit.</summary>
     public Vector2 Room { get; set => SetForLayout(ref field, value); }
 
     /// <summary>Whether long lines break. Otherwise they shrink, and end in dots if that isn't enough.</summary>
@@ -103,7 +103,7 @@ public class Label : Node
         }
     }
 
-    /// <summary>A word is broken only if it would be too long even with letters of this share of their size.</summary>
+    /// <summary>A word is broken only if it would be too long even at this share of <see cref="FontSize"/>.</summary>
     private const float MinWordScale = 0.7f;
 
     private readonly Lettering lettering;
@@ -179,6 +179,7 @@ public class Label : Node
 
     private void LayOut()
     {
+        // Reads changed words, which resets isLaidOut.
         var text = Passage;
         if (isLaidOut) return;
         isLaidOut = true;

@@ -22,6 +22,7 @@ public sealed class Lettering : IDisposable
     private readonly Face own;
     private readonly List<Face> borrowed = [];
     private readonly HashSet<int> lettersWithoutFace = [];
+
     /// <summary>The typefaces that <see cref="BorrowFrom"/> has added, by file.</summary>
     private readonly Dictionary<string, Face> added = [];
 
@@ -55,8 +56,8 @@ public sealed class Lettering : IDisposable
     }
 
     /// <summary>
-    /// Returns where a part of a line stands. It has several spans if the line changes its direction. Each span goes in the direction of
-    /// reading.
+    /// Returns the horizontal spans of a part of a line. There are several if the direction of writing changes within the part. In a span
+    /// that is written from right to left, From is greater than To.
     /// </summary>
     public IEnumerable<(float From, float To)> SpansOf(string text, int from, int to, float size)
     {
@@ -101,26 +102,26 @@ public sealed class Lettering : IDisposable
         return builder.Build();
     }
 
-    /// <summary>Returns the pieces of a line that one typeface can write in one direction, from left to right.</summary>
+    /// <summary>Splits a line into pieces of one typeface and one direction. The leftmost piece comes first.</summary>
     private List<Piece> PiecesOf(string text)
     {
         var pieces = new List<Piece>(1);
         var levels = Directions.Levels(text);
         var start = 0;
-        var end = 0;
+        var position = 0;
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {
-            var nextFace = end > 0 && Directions.IsCombining(text[end]) && face.Has(letter) ? face : FaceOf(letter);
-            if (end > start && (nextFace != face || levels?[end] != levels?[start]))
+            var nextFace = position > 0 && Directions.IsCombining(text[position]) && face.Has(letter) ? face : FaceOf(letter);
+            if (position > start && (nextFace != face || levels?[position] != levels?[start]))
             {
-                pieces.Add(new(face, text[start..end], start, levels?[start] ?? 0));
-                start = end;
+                pieces.Add(new(face, text[start..position], start, levels?[start] ?? 0));
+                start = position;
             }
             face = nextFace;
-            end += letter.Utf16SequenceLength;
+            position += letter.Utf16SequenceLength;
         }
-        if (end > start) pieces.Add(new(face, text[start..], start, levels?[start] ?? 0));
+        if (position > start) pieces.Add(new(face, text[start..], start, levels?[start] ?? 0));
         if (levels is not null) Directions.Arrange(pieces, piece => piece.Level);
         return pieces;
     }

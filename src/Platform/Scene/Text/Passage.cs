@@ -138,7 +138,7 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         return lineBreak >= 0 ? lineBreak : Text.Length;
     }
 
-    // Returns at least one letter, or a narrow line would repeat forever.
+    // Returns the end of the letters that fit. It takes at least one, or breaking a narrow line would never end.
     private int LettersWithin(Lettering lettering, float font, int from, int end, float maxWidth)
     {
         var to = After(from);

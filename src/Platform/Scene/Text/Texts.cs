@@ -72,8 +72,8 @@ public sealed class Texts
         return key;
     }
 
-    /// <summary>Replaces a mark in a number by that of the player's language.</summary>
-    private Words Parted(string number, string mark, string key) =>
-        // Every group gets the mark before it, and the first mark is skipped.
-        Words.Join(number.Split(mark).SelectMany(group => new[] { Or(key, mark), Words.Plain(group) }).Skip(1));
+    /// <summary>Replaces a separator in a number by that of the player's language.</summary>
+    private Words Parted(string number, string separator, string key) =>
+        // Every group gets a separator before it, and the first separator is skipped.
+        Words.Join(number.Split(separator).SelectMany(group => new[] { Or(key, separator), Words.Plain(group) }).Skip(1));
 }

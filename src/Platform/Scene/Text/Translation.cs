@@ -5,7 +5,7 @@ namespace Dornapel.Platform.Scene;
 /// <summary>The texts of one language, read from its file: a JSON object of keys and texts.</summary>
 public sealed partial class Translation
 {
-    // The ampersand comes last, or an escaped "&lt;" would be unescaped twice.
+    // "&amp;" comes after the others with an ampersand, or "&amp;lt;" would be unescaped twice.
     private static readonly (string Written, string Meant)[] Entities =
         [("&lt;", "<"), ("&gt;", ">"), ("&quot;", "\""), ("&apos;", "'"), ("&amp;", "&"), (@"\n", "\n")];
 

@@ -29,7 +29,7 @@ public sealed partial class Words
     /// <summary>The table of texts, or null for words that are shown as they are.</summary>
     private readonly Texts? texts;
 
-    /// <summary>The style of these words, and their string, or their key in the table.</summary>
+    /// <summary>The style of these words, with their string or their key in the table.</summary>
     private readonly Run own;
     /// <summary>The values for the marks of a text in the table. Joined words have their parts here, without names.</summary>
     private readonly (string Name, object Value)[] values;
@@ -58,7 +58,7 @@ public sealed partial class Words
     /// <summary>Joins words. A sentence should be one text with values instead, because other languages have another word order.</summary>
     public static Words Join(params IEnumerable<Words> parts) => new(new Run(""), [.. parts.Select(part => ("", (object)part))]);
 
-    /// <summary>The placeholders in a text of the table, as they are written there.</summary>
+    /// <summary>Returns the marks that stand for a value in a text of the table, such as [[name]].</summary>
     public static IEnumerable<string> ValuesIn(string text) =>
         Marks().Matches(text).Where(mark => mark.Value[0] != '<' && !mark.Groups["one"].Success).Select(mark => mark.Value);
 

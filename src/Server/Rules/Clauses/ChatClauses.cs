@@ -12,7 +12,7 @@ internal static class ChatClauses
     public static bool HasShortMessages(Access access) => access.Changed.Where(access.New.ContainsKey).All(key =>
         access.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.MaxLength);
 
-    public static bool HasNewMessagesFromNow(Access access) =>
+    public static bool DatesNewMessagesNow(Access access) =>
         access.Changed.Where(key => !access.Old.ContainsKey(key)).All(key => access.IsAboutNow(Access.TimeOf(key)));
 
     /// <summary>Players who add their help to another's request for lives must give a life in the same write.</summary>

@@ -24,7 +24,8 @@ internal static class FriendClauses
     public static bool AddsOnlyRequestsOfCaller(Access access)
     {
         var added = FriendList.In(access.After)!.About(access.Me).Requests.Except(ListBefore(access)!.Requests);
-        return added.All(request => request.SentToUser == access.Id);
+        var listOwner = access.Id;
+        return added.All(request => request.SentToUser == listOwner);
     }
 
     public static bool BecomesFriendOnlyWhenAsked(Access access)
@@ -42,7 +43,7 @@ internal static class FriendClauses
     public static bool KeepsBothFriends(Access access) => ChatAfter(access)?.FriendIds.SequenceEqual(ChatBefore(access)!.FriendIds) == true;
 
     /// <summary>A game deletes the oldest messages to make room. That would not help if anything else filled the chat.</summary>
-    public static bool IsFilledByMessagesAlone(Access access) => ChatAfter(access) is not { } after
+    public static bool IsShortWithoutMessages(Access access) => ChatAfter(access) is not { } after
         || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < MaxEntriesLength;
 
     public static bool AddsOnlyShortMessages(Access access) =>
@@ -66,12 +67,12 @@ internal static class FriendClauses
         if (linesOfFriend.Count > 1) return false;
         var helped = linesOfFriend[0];
         return LinesBefore(access).Exists(asked => helped.IsWithHelpOfCaller(access, asked))
-            && PlayerClauses.GivesLifeFor(access, access, helped.ChatUserID);
+            && PlayerClauses.GivesLifeFor(help: access, chat: access, asker: helped.ChatUserID);
     }
 
     /// <summary>
-    /// The friend list of the other player must name the caller and this chat, which it does only if the other player has sent the caller a
-    /// request. The request must be gone, or it would be good for any number of chats.
+    /// The other player's friend list must name the caller and this chat. The caller can add this entry only if the other player has sent a
+    /// request. The request must then be gone, or it would allow any number of chats.
     /// </summary>
     public static bool IsListedByOtherFriend(Access access)
     {

@@ -1,6 +1,6 @@
 namespace Dornapel.Server;
 
-/// <summary>The rules of the chat of all players. Only the players themselves delete old messages.</summary>
+/// <summary>The rules of the chat of all players. Old messages are deleted by the players' games, not by the server.</summary>
 internal static class GlobalChatClauses
 {
     private const int MaxMessages = 200;
@@ -18,8 +18,8 @@ internal static class GlobalChatClauses
 
     public static bool IsOld(Message message) => message.Time < Access.UnixTimeOf(message.Chat.Transaction.Now - MaxAge);
 
-    /// <summary>The documents in the write must prove that the chat is still full afterwards.</summary>
-    public static bool LeavesEnough(Message message) => Kept(message.Chat).Sum(sender => sender.Count) >= MaxMessages;
+    /// <summary>Whether the chat stays full, counting only documents that the transaction has read or written.</summary>
+    public static bool LeavesChatFull(Message message) => Kept(message.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
     /// <summary>Whether the sender has ten newer messages. So those who write a lot lose old messages before all others do.</summary>
     public static bool IsBeyondSendersShare(Message message)
@@ -29,14 +29,14 @@ internal static class GlobalChatClauses
     }
 
     /// <summary>Whether the chat is full of newer messages, so that this one is not needed.</summary>
-    public static bool IsOlderThanEnough(Message message)
+    public static bool IsPushedOutByNewer(Message message)
     {
-        var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>
+        var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsPushedOutByNewer), () =>
             Kept(message.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
         return message.Time <= oldestOfEnough;
     }
 
-    /// <summary>For each sender in the write, the times of their remaining messages.</summary>
+    /// <summary>The times of the messages that remain after the write: a list for each sender, the latest first.</summary>
     private static List<List<long>> Kept(Access chat) => chat.Transaction.Once(nameof(Kept), () =>
         chat.Transaction.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
 

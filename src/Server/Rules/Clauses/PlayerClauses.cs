@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dornapel.Server;
 
-/// <summary>The rules for changes by others to a player's record, gifts and messages.</summary>
+/// <summary>The rules for players' records, gifts, the inbox, star groups and the jackpot.</summary>
 internal static class PlayerClauses
 {
     private const string Visitors = "ViewedUsers";
@@ -32,18 +32,18 @@ internal static class PlayerClauses
     public static bool OnlyAddsGiftsOfCaller(Access access) => access.Changed.All(key => access.Before?.Has(key) != true
         && OwnGifts.IsFrom(access.Me, access.After!, key) && access.IsShort(2 * Access.MaxNameLength, key));
 
-    public static bool HasNewGiftsFromNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.TimeOf(key)));
+    public static bool DatesNewGiftsNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.TimeOf(key)));
 
     public static bool HasFewGiftsOfCaller(Access access) => GiftsFrom(access.Me, access.After) <= OwnGifts.MaxOfOneGiver;
 
-    /// <summary>Only one gift may copy the same help from the global chat, because a game counts all copies as one life.</summary>
+    /// <summary>Refuses a second gift for the same help in the global chat, because it would give the receiver no life.</summary>
     public static bool CopiesNoHelpTwice(Access access)
     {
         var helps = access.Changed.Select(key => HelpCopied(access, key)).OfType<long>();
         return helps.All(help => access.New.Keys.Count(key => HelpCopied(access, key) == help) == 1);
     }
 
-    /// <summary>The same write must give the asker a life. That life can't count for other help too, in any chat.</summary>
+    /// <summary>Whether the same write gives the asker a life. One life can't count for two helps, even in different chats.</summary>
     internal static bool GivesLifeFor(object help, Access chat, string? asker)
     {
         // The first help that is checked takes the life for itself.
@@ -51,7 +51,7 @@ internal static class PlayerClauses
         return helpWithLife == help && GivesLifeTo(chat, asker);
     }
 
-    /// <summary>Whether the write gives the life. Help also counts if the receiver has no room for the life.</summary>
+    /// <summary>Whether the write gives the receiver a life, or the receiver has no room for another.</summary>
     private static bool GivesLifeTo(Access access, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
@@ -74,7 +74,7 @@ internal static class PlayerClauses
 
     /// <summary>
     /// Returns the time of the help that a gift copies from the global chat; null for any other gift. A gift is "GIVER:NAME", but a copy is
-    /// "GIVER::TIME". A player may also be called ":3", so only a time near the gift's own makes it a copy.
+    /// "GIVER::TIME". The gift of a player named ":3" looks like a copy, so the time must also be near the gift's own.
     /// </summary>
     private static long? HelpCopied(Access lives, string key)
     {

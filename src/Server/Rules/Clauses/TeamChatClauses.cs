@@ -12,13 +12,13 @@ internal static class TeamChatClauses
     private const string Left = "LeaveType";
     private const int MaxRequestsToJoin = 3;
     private const int MaxAskers = 60;
-    private const int KeptOfEachKind = 15;
+    private const int AskersKeptPerGroup = 15;
 
-    /// <summary>Besides the members, a game shows the latest senders, up to this number.</summary>
+    /// <summary>A game shows the messages of all members, and of this many latest senders.</summary>
     private const int MaxSenders = 100;
 
-    private const int CrowdedCount = 100;
-    private const int CrowdedBytes = 32 << 10;
+    private const int MessagesInCrowdedDocument = 100;
+    private const int BytesInCrowdedDocument = 32 << 10;
 
     public static bool IsOfMyTeamOrMine(Access access) => Members(TeamOf(access)).Contains(access.Me) || CommonClauses.IsMine(access);
 
@@ -33,7 +33,7 @@ internal static class TeamChatClauses
 
     public static bool IsAmongFewRequests(Message message) => message.Chat.Once(RequestsToJoin) <= MaxRequestsToJoin;
 
-    /// <summary>A gift belongs to the season pass, which gives the whole team something.</summary>
+    /// <summary>Only a player who has bought the season pass can post a gift.</summary>
     public static bool IsNoGiftOrHasPass(Message message) => Kind(message.New) != Gift
         || message.Chat.Transaction.After($"{Collections.Players}/{message.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
 
@@ -45,8 +45,8 @@ internal static class TeamChatClauses
     public static bool WasGift(Message message) => Kind(message.Old) == Gift;
 
     /// <summary>
-    /// A gift such as "Coin/50/1,2" names the reward, its amount, and the players who have claimed it. A game lists each player once, so a
-    /// player who stood there twice would block all later claims.
+    /// A gift such as "Coin/50/1,2" names the reward, its amount, and the players who have claimed it. Nobody may be added twice: the next
+    /// player's game would drop the duplicate, and the server would refuse the changed list.
     /// </summary>
     public static bool AddsOnlyOwnClaim(Message message)
     {
@@ -69,7 +69,10 @@ internal static class TeamChatClauses
 
     public static bool IsNoticeOfLeaving(Message message) => Kind(message.New) == Left;
 
-    /// <summary>The oldest messages make room for a notice. Otherwise members could fill their document, and never be removed.</summary>
+    /// <summary>
+    /// A dismissal may delete the member's requests for lives. It may also delete the oldest messages in a crowded document, to make room
+    /// for the notice of the dismissal. Otherwise, members with a full document could never be dismissed.
+    /// </summary>
     public static bool WasRequestForLivesOrMakesRoom(Message message) => Kind(message.Old) == RequestForLives
         || (message.Chat.Once(WasCrowded) && message.Time < message.Chat.Once(OldestRemaining));
 
@@ -87,7 +90,7 @@ internal static class TeamChatClauses
 
         // Accounts have ascending numbers.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
-        var stay = asking.Take(KeptOfEachKind).Concat(asking.TakeLast(KeptOfEachKind)).Concat(byAge.Take(KeptOfEachKind));
+        var stay = asking.Take(AskersKeptPerGroup).Concat(asking.TakeLast(AskersKeptPerGroup)).Concat(byAge.Take(AskersKeptPerGroup));
         return asking.Except(stay).Select(sender =>
         {
             var deletions = RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete));
@@ -108,15 +111,16 @@ internal static class TeamChatClauses
     // The team's id is the last but one part of the collection's path.
     private static string IdOfTeam(Access chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
 
-    private static bool BelongsToMember(Access chat) => Lists(chat, IdOfTeam(chat));
+    private static bool BelongsToMember(Access chat) => IsOwnerListedBy(chat, IdOfTeam(chat));
 
-    private static bool DismissesSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
+    private static bool DismissesSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !IsOwnerListedBy(chat, IdOfTeam(chat));
 
     private static int RequestsToJoin(Access chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
 
     private static IEnumerable<string> RequestsIn(Document sender) => sender.Keys.Where(key => Kind(sender.Text(key)) == RequestToJoin);
 
-    private static bool WasCrowded(Access chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
+    private static bool WasCrowded(Access chat) =>
+        chat.Old.Count >= MessagesInCrowdedDocument || RuleTable.Size(chat.Before) > BytesInCrowdedDocument;
 
     /// <summary>
     /// Returns the time of the oldest message that stays. The team's founding, requests for lives and gifts don't count, because they stay

@@ -13,7 +13,7 @@ internal static class TeamClauses
 
     private static readonly string[] Numbers = ["Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Access.Stamp];
 
-    private static readonly string[] Counters = [MemberIds, .. Numbers];
+    private static readonly string[] MembersAndNumbers = [MemberIds, .. Numbers];
 
     // The rules for every team.
 
@@ -26,11 +26,11 @@ internal static class TeamClauses
         return members.All(DocumentPath.IsName) && access.After.Text(MemberIds) == string.Join(',', members.Distinct());
     }
 
-    public static bool KeepsItsId(Access access) => access.After is null || access.After.Text("TeamID", access.Id!) == access.Id;
+    public static bool KeepsItsId(Access access) => access.After is null || access.After.Text("TeamID", fallback: access.Id!) == access.Id;
 
-    public static bool CountsInNumbers(Access access) => access.AreNumbers(Numbers);
+    public static bool HasNumericCounters(Access access) => access.AreNumbers(Numbers);
 
-    /// <summary>A game treats a team without members as deleted.</summary>
+    /// <summary>With a wrong 0 in "Member", the games would treat the team as deleted.</summary>
     public static bool CountsMembersRight(Access access) =>
         access.After is null || !access.Changed.Contains("Member") || access.After.Long("Member") == Members(access.After).Length;
 
@@ -39,14 +39,12 @@ internal static class TeamClauses
     public static bool HasMemberOrNobodyAsCoLeader(Access access) =>
         access.After is null || access.After.Text("CoLeader") == "" || IsHeldByMember(access, "CoLeader");
 
-    public static bool IsNamedByJoiningPlayers(Access access) =>
+    public static bool IsTeamOfJoiningPlayers(Access access) =>
         Joining(access).All(player => access.Transaction.After($"{Collections.Players}/{player}")?.Text("TeamID") == access.Id);
 
     // The changes to a team.
 
-    /// <summary>
-    /// The founder is the only member and the leader, and can't leave an empty team behind. Otherwise teams could fill the disk.
-    /// </summary>
+    /// <summary>The founder must be the leader and the only member. Otherwise, one player could fill the disk with empty teams.</summary>
     public static bool HasOnlyCaller(Access access) =>
         access.After?.Text("Leader") == access.Me && Members(access.After).SequenceEqual([access.Me]);
 
@@ -60,12 +58,12 @@ internal static class TeamClauses
 
     public static bool WasCoLedByCaller(Access access) => access.Before?.Text("CoLeader") == access.Me;
 
-    public static bool ChangesOnlyCountersAndCoLeader(Access access) => access.ChangesOnly([.. Counters, "CoLeader"]);
+    public static bool ChangesOnlyMembersCountersAndCoLeader(Access access) => access.ChangesOnly([.. MembersAndNumbers, "CoLeader"]);
 
-    /// <summary>A co-leader who leaves gives up the post.</summary>
+    /// <summary>The post can only be given up, as by a co-leader who leaves.</summary>
     public static bool AppointsNoCoLeader(Access access) => !access.Changed.Contains("CoLeader") || $"{access.After!["CoLeader"]}" == "";
 
-    public static bool ChangesOnlyCounters(Access access) => access.ChangesOnly(Counters);
+    public static bool ChangesOnlyMembersAndCounters(Access access) => access.ChangesOnly(MembersAndNumbers);
 
     public static bool WasOpenToAll(Access access) => access.Before!.Text("TeamType") != "Private";
 
@@ -84,20 +82,20 @@ internal static class TeamClauses
 
     public static bool HadNobodyElse(Access access) => Members(access.Before).All(member => member == access.Me);
 
-    // A team's changes to a player's record.
+    // The rules for the team in a player's record.
 
     /// <summary>
-    /// A record names only a team that lists the player, and can't change while that team does. So nobody is in two teams.
+    /// A record can change its team only if the new team lists the player and the old one no longer does. So nobody is in two teams.
     /// </summary>
     public static bool KeepsToOneTeam(Access access)
     {
         var oldTeam = access.Before?.Text("TeamID") ?? "";
         var newTeam = access.After?.Text("TeamID") ?? "";
         if (newTeam == oldTeam) return true;
-        return !Lists(access, oldTeam) && (newTeam == "" || Lists(access, newTeam));
+        return !IsOwnerListedBy(access, oldTeam) && (newTeam == "" || IsOwnerListedBy(access, newTeam));
     }
 
-    /// <summary>Only a team's leaders can change its list, and the player's record follows it.</summary>
+    /// <summary>Anybody may do this, because <see cref="KeepsToOneTeam"/> makes the record follow the teams' own lists.</summary>
     public static bool ChangesTeam(Access access) => access.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore")
         && access.After!.Text("TeamID") != access.Before!.Text("TeamID") && access.IsShort(Access.MaxNameLength, "TeamID");
 
@@ -112,13 +110,13 @@ internal static class TeamClauses
     internal static string[] Members(Document? team) => Access.Ids(team, MemberIds);
 
     /// <summary>Whether, after the write, the team lists the player to whom this document belongs.</summary>
-    internal static bool Lists(Access access, string team) => Members(Team(team, access.Transaction.After)).Contains(access.Id);
+    internal static bool IsOwnerListedBy(Access access, string team) => Members(Team(team, access.Transaction.After)).Contains(access.Id);
 
     private static IEnumerable<string> Joining(Access access) => Members(access.After).Except(Members(access.Before));
 
     private static IEnumerable<string> Leaving(Access access) => Members(access.Before).Except(Members(access.After));
 
-    /// <summary>A player who leaves gives up the post, and only members can get it.</summary>
+    /// <summary>Whether a new holder of the post is a member, or the old holder stays in the team.</summary>
     private static bool IsHeldByMember(Access access, string post)
     {
         var holder = access.After!.Text(post);

@@ -12,7 +12,7 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     /// <summary>Whether this is a request for lives. Its text also lists the players who have helped.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
 
-    /// <summary>Whether this is an earlier request for lives with one more help, by the caller.</summary>
+    /// <summary>Whether this is the <paramref name="earlier"/> request for lives, with the caller's help added.</summary>
     public bool IsWithHelpOfCaller(Access chat, ChatLine earlier) =>
         IsRequestForLife && this with { ChatMessage = earlier.ChatMessage } == earlier
         && HelpText.IsWithHelpOf(chat.Me, earlier.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));

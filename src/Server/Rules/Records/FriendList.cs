@@ -3,7 +3,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Server;
 
-/// <summary>A player's friends, and the requests that they have sent and received.</summary>
+/// <summary>A player's friends, and the friend requests from and to the player.</summary>
 internal sealed record FriendList
 {
     public const string Field = "UserGameFriendsData";
@@ -26,15 +26,15 @@ internal sealed record FriendList
 
     public FriendList Without(string? player) => Part(player, isAbout: false);
 
-    /// <summary>Replaces the entries about one player. The others keep their places, and new ones come last.</summary>
+    /// <summary>Replaces the entries about one player. Entries that stay keep their places, and new ones come last.</summary>
     public FriendList With(string? player, FriendList part)
     {
-        var requests = part.Requests.ToHashSet();
-        var friends = part.Friends.ToHashSet();
+        var partRequests = part.Requests.ToHashSet();
+        var partFriends = part.Friends.ToHashSet();
         return new()
         {
-            Requests = [.. Requests.Where(each => !each.Concerns(player) || requests.Contains(each)).Union(part.Requests)],
-            Friends = [.. Friends.Where(each => each.UserID != player || friends.Contains(each)).Union(part.Friends)],
+            Requests = [.. Requests.Where(each => !each.Concerns(player) || partRequests.Contains(each)).Union(part.Requests)],
+            Friends = [.. Friends.Where(each => each.UserID != player || partFriends.Contains(each)).Union(part.Friends)],
         };
     }
 

@@ -7,12 +7,8 @@ namespace Dornapel.Server;
 /// </summary>
 internal static class HelpText
 {
-    /// <summary>
-    /// Whether the new text is the old one with one more help by this player. A time that no game can read, or that a game would write in
-    /// another form, would spoil the text for all later helpers.
-    /// </summary>
-    /// <param name="days">The age of the request. A player can help once a day. Otherwise a single player could give all of the
-    /// help.</param>
+    /// <summary>Whether the new text is the old one with one more help by this player.</summary>
+    /// <param name="days">The age of the request in days. A player may help only once a day, and so can't give all of the help.</param>
     public static bool IsWithHelpOf(string? player, string oldText, string newText, long days)
     {
         // The text has two or three parts: until somebody has helped, the last one is missing or empty.
@@ -24,6 +20,7 @@ internal static class HelpText
         var number = helps.Count(c => c == '{') + 1;
         var start = $"{number}/{total}/{helps}{{{number}_{player}:";
         if (!newText.StartsWith(start, StringComparison.Ordinal) || !newText.EndsWith("},", StringComparison.Ordinal)) return false;
+        // A time in a form that no game writes would spoil the text for later helpers.
         var time = newText[start.Length..^2];
         return long.TryParse(time, NumberStyles.None, null, out var ticks) && time == $"{ticks}";
     }

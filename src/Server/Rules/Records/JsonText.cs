@@ -6,7 +6,7 @@ namespace Dornapel.Server;
 /// <summary>The form of the records that the game stores as JSON text in a single field.</summary>
 internal static class JsonText
 {
-    // Strict, so that no game can read anything in a text that the rules have not checked.
+    // Rejects whatever the rules would overlook but a game might read.
     public static readonly JsonSerializerOptions Strict = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,

@@ -11,5 +11,6 @@ public abstract class DocumentView
     /// <summary>Returns the part that the caller sees; null if the caller sees nothing at all.</summary>
     public abstract Document? Show(Document document, string? player);
 
+    // Only views through which a caller can write have something to put back.
     public virtual Document Complete(Document before, Document written, string? player) => written;
 }

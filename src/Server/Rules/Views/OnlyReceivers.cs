@@ -7,12 +7,13 @@ internal sealed class OnlyReceivers : DocumentView
     private const string Claimers = "claimedBy";
 
     /// <summary>
-    /// A word instead of the first id, such as the name of a system, addresses the message to all players on that system.
+    /// Whether the player may see the message. If its first receiver is the name of a platform, everybody may, and the games leave out
+    /// messages for other platforms.
     /// </summary>
     public static bool IsFor(Document message, string? player)
     {
         var receivers = message.Texts(Receivers);
-        return receivers.Contains(player) || (receivers is [var first, ..] && IsSystem(first));
+        return receivers.Contains(player) || (receivers is [var first, ..] && IsPlatform(first));
     }
 
     public override bool ShowsAllTo(Document document, string? player) => false;
@@ -21,7 +22,7 @@ internal sealed class OnlyReceivers : DocumentView
     {
         if (!IsFor(document, player)) return null;
         var fields = document.ToFields();
-        fields[Receivers] = document.Texts(Receivers).Where(each => each == player || IsSystem(each));
+        fields[Receivers] = document.Texts(Receivers).Where(each => each == player || IsPlatform(each));
         fields[Claimers] = document.Texts(Claimers).Where(each => each == player);
         return document.With(fields);
     }
@@ -37,9 +38,10 @@ internal sealed class OnlyReceivers : DocumentView
         fields[Receivers] = before[Receivers];
         var claimers = before.Texts(Claimers);
         var hasClaimed = claimers.Contains(player);
-        fields[Claimers] = claimers.Concat(written.Texts(Claimers).Where(each => each != player || !hasClaimed));
+        var newClaimers = written.Texts(Claimers).Where(each => each != player || !hasClaimed);
+        fields[Claimers] = claimers.Concat(newClaimers);
         return written.With(fields);
     }
 
-    private static bool IsSystem(string receiver) => receiver != "" && receiver.All(char.IsAsciiLetter);
+    private static bool IsPlatform(string receiver) => receiver != "" && receiver.All(char.IsAsciiLetter);
 }

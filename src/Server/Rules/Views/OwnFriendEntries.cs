@@ -8,10 +8,10 @@ internal sealed class OwnFriendEntries : DocumentView
 
     public override Document Complete(Document before, Document written, string? player)
     {
-        // An invalid list, or one with other players, becomes an empty document, which no rule allows. Otherwise a caller could add
-        // entries, and learn from the answer whether they are among the hidden ones.
         var part = FriendList.In(written);
         var isOnlyAboutCaller = part?.Without(player) is { Friends: [], Requests: [] };
+        // No rule allows an empty document, so the list is refused. Otherwise a caller could add entries about others, and learn from the
+        // answer whether they are among the hidden ones.
         if (!isOnlyAboutCaller) return written.With([]);
 
         var fields = before.ToFields();

@@ -1,6 +1,6 @@
 namespace Dornapel.Server;
 
-/// <summary>Shows only the caller's own gifts among the lives that wait for another player.</summary>
+/// <summary>Shows a giver only their own gifts among the lives that wait for another player.</summary>
 internal sealed class OwnGifts : DocumentView
 {
     /// <summary>The maximum number of lives from one giver. Further help gives no more lives, but still counts for the helper.</summary>
@@ -28,22 +28,22 @@ internal sealed class OwnGifts : DocumentView
     /// <summary>A gift with the same time as a hidden one is dated to the next free second. A gift without room is left out.</summary>
     public override Document Complete(Document before, Document written, string? player)
     {
-        // No rule allows this many gifts, and looking for a free second among them would take too long.
+        // The rules reject this many gifts. Looking for a free second for each of them would take too long.
         if (written.Keys.Count() > MaxOfOneGiver) return written;
-        var fields = before.ToFields();
-        foreach (var key in Show(before, player).Keys) fields.Remove(key);
+        var gifts = before.ToFields();
+        foreach (var ownKey in Show(before, player).Keys) gifts.Remove(ownKey);
         foreach (var (key, gift) in written.ToFields())
         {
             var freeKey = key;
             var second = long.TryParse(key, out var given) ? given : 0;
-            while (fields.ContainsKey(freeKey) || (freeKey != key && written.Has(freeKey)))
+            while (gifts.ContainsKey(freeKey) || (freeKey != key && written.Has(freeKey)))
             {
                 second++;
                 freeKey = $"{second}";
             }
-            fields[freeKey] = gift;
+            gifts[freeKey] = gift;
         }
-        var completed = written.With(fields);
+        var completed = written.With(gifts);
         return IsFull(before) && completed.Size > before.Size ? before : completed;
     }
 }

@@ -13,7 +13,7 @@ internal sealed class PrivateFields : DocumentView
         return document.With(fields);
     }
 
-    // Anything that was written into the hidden fields is dropped. If only wrong guesses were refused, the values could be guessed.
+    // Values written to the hidden fields are ignored. If wrong ones were refused instead, players could guess the right ones.
     public override Document Complete(Document before, Document written, string? player)
     {
         var fields = Show(written, player).ToFields();

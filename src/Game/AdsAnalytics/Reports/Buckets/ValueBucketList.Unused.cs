@@ -13,7 +13,7 @@ public sealed record ValueBucketList(IReadOnlyList<ValueBucket> valueBucketLists
            select new ValueBucket(int.Parse(ends[0], CultureInfo.InvariantCulture), int.Parse(ends[1], CultureInfo.InvariantCulture)),
     ]);
 
-    /// <summary>The number of the first range that contains the value, counted from 1. If there is none, the last number.</summary>
+    /// <summary>The number of the first range that contains the value, counted from 1. If there is none, that of the last range.</summary>
     public int GetBucketList(int value) =>
         Math.Min(valueBucketLists.TakeWhile(bucket => !bucket.IsValueInRange(value)).Count() + 1, valueBucketLists.Count);
 }

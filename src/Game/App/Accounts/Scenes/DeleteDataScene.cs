@@ -9,9 +9,11 @@ public sealed class DeleteDataScene : ShellScene
     {
         Ui.Open(new DataDeletePopup(App, App.Plug(new AccountFeature()).Signin));
 
-        Step("go on", () => Click(Ui.Panels[^1].Tree().OfType<TextButton>().Last()));
+        Step("go on", () => Click(DeleteButton()));
         Expect("it asks once more", () => Ui.Panels is [DataDeleteConfirmPanel]);
         Step("keep it", () => Press("Keep my game"));
-        Expect("nothing has happened", () => Ui.Panels is [] && !Game.CloudSave.Swap.IsReady);
+        Expect("the panels are closed, and no new save waits", () => Ui.Panels is [] && !Game.CloudSave.Swap.IsReady);
+
+        TextButton DeleteButton() => Ui.Panels[^1].Tree().OfType<TextButton>().Last();
     }
 }

@@ -12,7 +12,7 @@ public sealed class MultipleSessionScene : ShellScene
 
         Step("press OK", () => Press("OK"));
         Expect("it has called back", () => agreed == 1);
-        Step("open the one without a choice", () => Ui.Open(new MultipleSessionPopupUI(Ui, null, isLogoutAllowed: false)));
+        Step("open the panel that can't be declined", () => Ui.Open(new MultipleSessionPopupUI(Ui, null, isLogoutAllowed: false)));
         Expect("it has no cross", () => Ui.Panels is [MultipleSessionPopupUI { Cross: null }]);
     }
 }

@@ -14,7 +14,7 @@ public sealed class SignInScene : ShellScene
     {
         App.Plug(new AccountFeature());
         App.Doors.Open(Door.SignIn);
-        // After the first press, the server no longer answers. Otherwise a press on a provider would open the browser.
+        // The server stops answering at the first press, so that a press on a provider doesn't open the browser.
         Input.Touched += _ => server.IsInReach = false;
 
         Step("close it", () => Press("Close"));
@@ -37,7 +37,11 @@ public sealed class SignInScene : ShellScene
         public Task<Reply> Send(Call call)
         {
             if (call is not Call.About || !IsInReach) return Task.FromResult(new Reply(CloudStatus.Offline));
-            Provider[] providers = [new(CommonSigninManager.Google, "", ""), new(CommonSigninManager.Apple, "", "")];
+            Provider[] providers =
+            [
+                new(CommonSigninManager.Google, Issuer: "", ClientId: ""),
+                new(CommonSigninManager.Apple, Issuer: "", ClientId: ""),
+            ];
             return Task.FromResult(new Reply(CloudStatus.Done) { Providers = providers });
         }
 

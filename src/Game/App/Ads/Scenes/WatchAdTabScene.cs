@@ -19,6 +19,6 @@ public sealed class WatchAdTabScene : UiScene
         Step("let them land", () => PassTime(2));
         Expect("the button is back", () => tab.AdButton.IsEnabled);
         Step("no advertisement comes", () => Game.Vexo_GameDelegates.Raise_OnRewardedAdLoaded(false));
-        Expect("the button makes way", () => !tab.AdButton.IsVisible);
+        Expect("the button disappears", () => !tab.AdButton.IsVisible);
     }
 }

@@ -25,7 +25,7 @@ public sealed class MoreAppsScene : ShellScene
         Expect("the good rows stand in their sections", () =>
             string.Join(", ", Said()).Contains("New, Jam Factory, Pie Towers, For quiet evenings, Tea Garden"));
         Step("press a game", () => Press("Jam Factory"));
-        Expect("its page opens", () => Outside.Pages is [Site + "MoreAppsPagejam%20%26%20co"]);
+        Expect("its page opens", () => Outside.Pages is [Site + "MoreAppsPage" + "jam%20%26%20co"]);
         Step("close the list by its signal", Game.Vexo_GameDelegates.Raise_OnHideMoreAppsPopup);
         Expect("it is gone", () => Ui.Panels.Count == 0);
     }

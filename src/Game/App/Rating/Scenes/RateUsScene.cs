@@ -8,6 +8,6 @@ public sealed class RateUsScene : ShellScene
         App.Plug(new RatingFeature()).OpenRateUsPanel();
 
         Step("say no", () => Press("Not really"));
-        Expect("the help offers itself, and no browser opens", () => Ui.Panels is [Vexo_FAQPanelController] && Outside.Pages is []);
+        Expect("the help opens, but no browser", () => Ui.Panels is [Vexo_FAQPanelController] && Outside.Pages is []);
     }
 }

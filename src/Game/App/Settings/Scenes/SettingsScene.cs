@@ -14,6 +14,7 @@ public sealed class SettingsScene : ShellScene
         Step("switch the hints off", () => Press("Hints"));
         Expect("it is stored", () => Game.SPrefs.GetInt(DBKeys.HintSetting) == 0);
         Step("read the terms", () => Press("Terms"));
-        Expect("the browser shows them", () => Outside.Pages is [var page] && page.EndsWith("PrivaryPolicyLink", StringComparison.Ordinal));
+        Expect("the browser shows the page for terms and privacy",
+            () => Outside.Pages is [var page] && page.EndsWith("PrivaryPolicyLink", StringComparison.Ordinal));
     }
 }

@@ -10,6 +10,6 @@ public sealed class SettingsSocialScene : ShellScene
         Step("switch the chat off", () => Press("Chat"));
         Expect("it is off", () => !Game.Globalvariables.IsChatEnabled);
         Step("follow the bakery", () => Press("Follow"));
-        Expect("the places are listed", () => Ui.Panels[^1] is SocialPanelController);
+        Expect("the bakery's pages are listed", () => Ui.Panels[^1] is SocialPanelController);
     }
 }

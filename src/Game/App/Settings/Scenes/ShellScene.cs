@@ -6,7 +6,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App.Scenes;
 
-/// <summary>A small scene for the settings and the screens behind them. Every web address is set.</summary>
+/// <summary>
+/// A small scene for the settings and the screens behind them. Each link leads to <see cref="Site"/> plus the link's name.
+/// </summary>
 public abstract class ShellScene : AppScene
 {
     protected const string Site = "https://bakery.example/";
@@ -17,6 +19,7 @@ public abstract class ShellScene : AppScene
         "MoreAppsList", "MoreAppsPage",
     ];
 
+    /// <summary>Replaces the browser, the notifications and the downloads.</summary>
     protected FakeOutside Outside { get; } = new();
 
     protected override GameOptions ChangeOptions(GameOptions usual) => usual with
@@ -29,8 +32,10 @@ public abstract class ShellScene : AppScene
 
     protected void PlugAll()
     {
+        // The screens behind these doors belong to later rooms. Here, each counts as closed at once.
         App.Doors.Lead(Door.SignIn, closed => closed());
         App.Doors.Lead(Door.EventCalendar, closed => closed());
+        // The list of other apps is available from this level on.
         Game.SPrefs.SetInt(DBKeys.Level, Globalvariables.MoreAppsVisibleAfterThisLevel);
         IFeature[] features = [new LanguageFeature(), new HelpFeature(), new SettingsFeature(), new RatingFeature(), new MoreAppsFeature()];
         foreach (var feature in features) App.Plug(feature);

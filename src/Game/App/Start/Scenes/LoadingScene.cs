@@ -6,12 +6,12 @@ public sealed class LoadingScene : AppScene
     {
         var screen = Ui.CoverLayer.Add(new StartSceneController(App));
         var fill = screen.loadingTipFill;
-        var first = screen.loadingTipFill.loadingMessageText.Text;
+        var firstTip = fill.loadingMessageText.Text;
         fill.SetLoadingPercentageText(0.649f);
 
-        Expect("the share is rounded down", () => fill.loadingfiller.Text == "64%");
+        Expect("the percentage is rounded down", () => fill.loadingfiller.Text == "64%");
         Step("press anywhere", () => Click(screen));
-        Expect("there is another tip", () => fill.loadingMessageText.Text != first);
+        Expect("there is another tip", () => fill.loadingMessageText.Text != firstTip);
 
         // Shows every tip, because the longest ones would hardly ever come up at random.
         var tips = App.Game.Figures.Read<LoadingTips>()!;

@@ -10,7 +10,7 @@ public sealed class LowRamScene : AppScene
         handler.OnLowMemoryAction();
 
         LetTimePass("read it");
-        Step("go back, and run short again", () =>
+        Step("go back, and run short of memory again", () =>
         {
             Type(Key.Escape);
             handler.OnLowMemoryAction();

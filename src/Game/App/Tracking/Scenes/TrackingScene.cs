@@ -9,6 +9,6 @@ public sealed class TrackingScene : UiScene
         Ui.Open(new TrackingRequester(Ui));
 
         LetTimePass("do nothing");
-        Expect("it has left", () => Ui.Panels.Count == 0);
+        Expect("the panel has closed by itself", () => Ui.Panels.Count == 0);
     }
 }

@@ -7,8 +7,8 @@ public sealed class UpdateScene : ShellScene
         var reward = Game.Figures.Read<UpdateData>()!.Reward;
         Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: false, () => App.Links.Open(App.Links.StoreLink)));
 
-        Step("fetch it", () => Press("Update Now"));
-        Expect("the browser shows where", () => Outside.Pages is [Site + "StoreLink"]);
+        Step("ask for the update", () => Press("Update Now"));
+        Expect("the browser shows the download page", () => Outside.Pages is [Site + "StoreLink"]);
         Step("come back with the new version", () =>
             Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: true, onClickUpdateBtn: () => { })));
     }

@@ -13,7 +13,7 @@ internal sealed partial class DebugPanel
 {
     private const int FastestSpeed = 16;
 
-    private static readonly string[] Players = ["Simple", "Semi-pro", "Pro", "Aggressive"];
+    private static readonly string[] RobotNames = ["Simple", "Semi-pro", "Pro", "Aggressive"];
 
     private Node[] LevelRows()
     {
@@ -62,6 +62,7 @@ internal sealed partial class DebugPanel
             ("Weights", "Colours", board.Level_PrintProbabilities),
         ];
         var shown = printouts[0];
+        // Shows whichever printout was chosen.
         var AvailablelocksText = new Label(bench.Ui.Stage.Lettering, "", 15) { Colour = BenchInk.Text, Align = Align.Left, Width = 212 };
         var count = Caption("");
         var lines = new ScrollView(AvailablelocksText) { Size = new(212, 112) };
@@ -95,7 +96,7 @@ internal sealed partial class DebugPanel
             Ground = bench.Art("Field"),
             Size = new(70, Bench.Target),
         };
-        var count = new Row(8, Caption("Play"), bench.Say(() => analysis.Progress, Bench.Small, BenchInk.Gold))
+        var progress = new Row(8, Caption("Play"), bench.Say(() => analysis.Progress, Bench.Small, BenchInk.Gold))
         {
             Ground = bench.Art("Well"),
             Size = new(126, Bench.Target),
@@ -103,7 +104,7 @@ internal sealed partial class DebugPanel
         var plays = bench.Entry("Plays", "10", 126);
         var forcedFinishLevelButton = bench.Key("Finish run", "Check", analysis.CreateCandyLevelReportNow);
         var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
-            bench.Key(Players[(int)type], "Robot", () => harness.Start(type))));
+            bench.Key(RobotNames[(int)type], "Robot", () => harness.Start(type))));
         var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, face: "ButtonRed"));
         return
         [
@@ -112,12 +113,13 @@ internal sealed partial class DebugPanel
             bench.Keys(
                 Caption("Speed"), bench.Tool("Less", "Slower", () => ChangeSpeed(-1)), speed,
                 bench.Tool("Add", "Faster", () => ChangeSpeed(1)),
+                // The space keeps the caption away from the button before it.
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
                 bench.When(() => !analysis.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
                 bench.When(() => analysis.isTestActive, forcedFinishLevelButton),
                 bench.When(() => !analysis.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
-                bench.When(() => analysis.isTestActive, count), bench.When(() => !analysis.isTestActive, plays)),
+                bench.When(() => analysis.isTestActive, progress), bench.When(() => !analysis.isTestActive, plays)),
         ];
 
         bool IsPlaying() => harness.IsAnyAgentActive || analysis.isTestActive;
@@ -139,6 +141,7 @@ internal sealed partial class DebugPanel
             AIautoPlayRepeatAmount = count,
             CreatedreportFolder = tools.Harness.saveLocation,
         };
+        // Until the tester raises the speed, the analysis uses its own.
         tools.Analysis.StartLevelTest(tools.Harness.TimeScale > 1 ? settings with { timeScale = tools.Harness.TimeScale } : settings);
     }
 

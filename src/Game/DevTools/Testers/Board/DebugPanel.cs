@@ -32,17 +32,18 @@ internal sealed partial class DebugPanel : Node
         Size = tools.App.Ui.Stage.Size / TesterTools.Scale;
         AddSheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
         AddSheet(BottomHeight, () => Height - VisibleBottomHeight(), actions.Rows());
-        tools.App.Game.Clocks.Real.Run(Follow(), Life);
+        tools.App.Game.Clocks.Real.Run(KeepRefreshing(), Life);
     }
 
     private void AddSheet(float height, Func<float> y, params IEnumerable<Node> rows)
     {
         // The sheet is a control, so that presses don't reach what it covers.
         var sheet = Add(new Control { Size = new(SheetWidth, height), Pivot = TopLeft });
-        // The ground juts out at three sides, so that only its edge towards the board is seen.
+        // The ground reaches beyond the screen, so that only its edge towards the board is seen.
         const float overhang = 20;
-        var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(SheetWidth + 2 * overhang, height + overhang) };
-        sheet.Add(Bench.At(-overhang, height == TopHeight ? -overhang : 0, ground));
+        var ground = new Column(Gap.None) { Ground = bench.Art("Panel"), Size = new(SheetWidth + 2 * overhang, height + overhang) };
+        var isUpperSheet = height == TopHeight;
+        sheet.Add(Bench.At(-overhang, isUpperSheet ? -overhang : 0, ground));
         sheet.Add(Bench.At(0, 0, new Column(5, rows) { Size = sheet.Size, Padding = new(8, 5), Gravity = Gravity.Top }));
         bench.Gliding(sheet, y, place =>
         {
@@ -57,8 +58,8 @@ internal sealed partial class DebugPanel : Node
         return debug.IsFolded ? FoldedHeight : BottomHeight;
     }
 
-    // Robots and printouts change without a press, so the panel is refreshed all the time.
-    private IEnumerable<Wait> Follow()
+    // Robots and printouts change without a press.
+    private IEnumerable<Wait> KeepRefreshing()
     {
         while (true)
         {
@@ -69,13 +70,15 @@ internal sealed partial class DebugPanel : Node
 
     private Row Head()
     {
-        var ladybug = new BenchButton(bench, null, new Row(0, bench.Icon("Tester", 38)) { Size = new(42) }) { Name = "Cheats" };
+        var inside = new Row(Gap.None, bench.Icon("Tester", 38)) { Size = new(42) };
+        var ladybug = new BenchButton(bench, look: null, inside) { Name = "Cheats" };
+        Action toggleSheets = debug.ShowDebugUI;
         return bench.Keys(
         [
             bench.Pressing(ladybug, () => tools.TogglePanel(CheatTab.Player)),
             .. Enum.GetValues<DebugTab>().Select(tab => bench.SmallTab($"{tab}", () => debug.Tab = tab, () => debug.Tab == tab)),
             FrameRateView.ForPanelHead(tools),
-            bench.Tool("Close", "Hide", debug.ShowDebugUI, face: "ButtonRed"),
+            bench.Tool("Close", "Hide", toggleSheets, face: "ButtonRed"),
         ]);
     }
 

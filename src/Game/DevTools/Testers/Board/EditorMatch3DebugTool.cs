@@ -22,16 +22,19 @@ internal sealed class EditorMatch3DebugTool(Bench bench, Match3CandyDebugManager
     private Row Head()
     {
         var fold = bench.Tool("Down", "Fold", () => debug.IsFolded = !debug.IsFolded);
-        bench.Follow(fold.Inside.Children[0], sign => sign.Turn = debug.IsFolded ? 180 : 0);
+        var arrow = fold.Inside.Children[0];
+        bench.Follow(arrow, _ => arrow.Turn = debug.IsFolded ? 180 : 0);
         var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.FontSize, BenchInk.Gold);
         return bench.Line(bench.Say("Next tap", 16, BenchInk.Quiet), Bench.Filling(chosen), fold);
     }
 
     private BenchButton Cell(SquareAction action)
     {
-        var picture = bench.Picture(action.Picture, 36, action.Turn);
-        picture.Children[0].Place = action.Side * 15;
-        return bench.Cell(picture, $"{action.Mod}", new(48.8f, 47), () => debug.Match3DebugActionMod = action.Mod,
+        var holder = bench.Picture(action.Picture, 36, action.Turn);
+        var picture = holder.Children[0];
+        // A rope is shown at the side of the square where it will lie.
+        picture.Place = action.Side * 15;
+        return bench.Cell(holder, $"{action.Mod}", new(48.8f, 47), () => debug.Match3DebugActionMod = action.Mod,
             () => debug.Match3DebugActionMod == action.Mod);
     }
 }

@@ -71,22 +71,22 @@ public sealed class Match3CandyDebugManager
         enableCandySquareDebug = false;
     }
 
-    /// <summary>Applies the chosen action to a square. The next tap works as it does for a player.</summary>
+    /// <summary>Applies the chosen action to a square, and clears the choice: the next tap works as it does for a player.</summary>
     public bool Tap(MyBoardItemSquarePosition pos)
     {
         var mod = Match3DebugActionMod;
         var db = app.Game.MyDB;
         Match3DebugActionMod = Match3DebugActionMod.Swap;
-        // The game takes a booster from the stock. A tester's is free, so the stock gets one more first.
+        // A tester's booster is free. In the player's own level, the game takes it from the stock, so the stock gets one more first.
         var booster = SquareAction.All.First(action => action.Mod == mod).Booster;
-        if (booster != Match3BoosterType.None && Visit is { IsOwn: true } visit && visit.Play.Boosters.InLevel.CanUseOn(booster, pos))
+        if (booster != Match3BoosterType.None && Visit is { IsReal: true } visit && visit.Play.Boosters.InLevel.CanUseOn(booster, pos))
             db.SaveRewardData(booster, db.GetRewardData(booster) + 1);
         return Board?.Apply(mod, pos) ?? false;
     }
 
     public void LoadTutorialIfAvailable()
     {
-        if (Visit?.Play is not { Lesson.IsAnyTutorialActive: false } play) return;
+        if (Visit?.Play is not { } play || play.Lesson.IsAnyTutorialActive) return;
         // A lesson needs its board as it was at the start.
         if (play.Data.tutorialBaseData.Count > 0) ResetClick();
         else app.Ui.Toast("This level has no lesson.");
@@ -129,15 +129,15 @@ public sealed class Match3CandyDebugManager
         else road.Enter(Match3BoosterItemSelection.Nothing);
     }
 
-    public void LoadTestingLevelNow() => road.Try(app.Levels.LoadTestLevel);
+    public void LoadTestingLevelNow() => road.StartTrial(app.Levels.LoadTestLevel);
 
-    public void NewCandyBoardButtonClick() => road.Try(app.Levels.GenerateRandomLevel);
+    public void NewCandyBoardButtonClick() => road.StartTrial(app.Levels.GenerateRandomLevel);
 
-    /// <summary>Restarts the level with these boosters, which cost nothing.</summary>
-    public void ResetClick(params Match3BoosterType[] boosters) => road.Try(() => app.Levels.ResetCurrentLevelData(
+    /// <summary>Restarts the level with these boosters. They cost nothing, like boosters from a timer.</summary>
+    public void ResetClick(params Match3BoosterType[] boosters) => road.StartTrial(() => app.Levels.ResetCurrentLevelData(
         boosters.Aggregate(new Match3BoosterItemSelection(), (chosen, booster) => chosen.Add(booster, isFromTimer: true))));
 
-    public void LoadLevel(int number) => road.Try(() => app.Levels.LoadLevel(number));
+    public void LoadLevel(int number) => road.StartTrial(() => app.Levels.LoadLevel(number));
 
     public bool Exists(int number) => number > 0 && app.Levels.GetLevelData(number) is not null;
 

@@ -37,7 +37,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         var squares = level.Board.Where(square => MayChange(square) && !square.IsEmpty && square.Drop?.Kind.IsPowerBoost != true).ToList();
         dice.Shuffle(squares);
         foreach (var square in squares.Take(3))
-            Apply(new SquareAction(default, SquareAction.Removal.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
+            Apply(new SquareAction(Mod: default, SquareAction.Removal.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
     }
 
     /// <returns>False if the action can't be applied to the square now.</returns>
@@ -66,7 +66,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         switch (what)
         {
             case SquareAction.Removal.Everything:
-            case SquareAction.Removal.WhatHoldsAnObstacle when square.HasObstacleItem:
+            case SquareAction.Removal.EverythingIfObstacle when square.HasObstacleItem:
             case SquareAction.Removal.TheSweet when !square.HasObstacleItem:
                 level.Drops.Discard(square);
                 break;

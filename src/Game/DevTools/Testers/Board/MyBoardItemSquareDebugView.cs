@@ -39,6 +39,7 @@ internal sealed class MyBoardItemSquareDebugView : Node
         mergeLockItemImage.IsVisible = !showsScore && play.PowerUps.HasMergeLock(itemSquareModel.Pos);
         PropellerTargetScoreText.IsVisible = showsScore;
         if (!showsScore) return;
+        // The score for a propeller that brings no carpet along.
         var score = $"{play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(itemSquareModel, hasBackCarpet: false)}";
         if (PropellerTargetScoreText.Text != score) PropellerTargetScoreText.Text = score;
     }

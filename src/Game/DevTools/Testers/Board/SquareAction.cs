@@ -15,8 +15,8 @@ public sealed record SquareAction(Mod Mod, SquareAction.Removal Removes = Square
         Nothing,
         Everything,
 
-        /// <summary>Removes everything from a square that has an obstacle. On any other square, the sweet stays.</summary>
-        WhatHoldsAnObstacle,
+        /// <summary>Removes everything from a square with an obstacle, and nothing from any other square.</summary>
+        EverythingIfObstacle,
         TheSweet,
     }
 
@@ -40,7 +40,7 @@ public sealed record SquareAction(Mod Mod, SquareAction.Removal Removes = Square
     /// <summary>The direction in which the picture is moved in its cell, because a rope lies along one side.</summary>
     public Vector2 Side { get; init; }
 
-    /// <summary>All actions, in their order on the panel. The first thirty are on its lower sheet.</summary>
+    /// <summary>All actions, in the order of their buttons.</summary>
     public static IReadOnlyList<SquareAction> All { get; } =
     [
         new(Mod.Swap) { Picture = "editor/IconSwap" },
@@ -69,7 +69,7 @@ public sealed record SquareAction(Mod Mod, SquareAction.Removal Removes = Square
         Rope(Mod.BreakableRopeRight, BreakableRopeRight, 1, 0),
         Rope(Mod.BreakableRopeBottom, BreakableRopeDown, 0, 1),
         Rope(Mod.BreakableRopeUp, BreakableRopeUp, 0, -1),
-        Alone(Mod.JamCups, YellowJelly1), // The old name of this action.
+        Alone(Mod.JamCups, YellowJelly1), // The action has kept its old name.
         new(Mod.BackCarpet) { Obstacle = BackCarpet },
         Alone(Mod.Ribbon, Ribbon4),
         Alone(Mod.Tshirt, Tshirt2),
@@ -84,7 +84,7 @@ public sealed record SquareAction(Mod Mod, SquareAction.Removal Removes = Square
 
     private static SquareAction Sweet(Mod mod, DropItemType drop) => new(mod, Removal.Everything) { Drop = drop };
 
-    private static SquareAction Over(Mod mod, ObstacleItemType type) => new(mod, Removal.WhatHoldsAnObstacle) { Obstacle = type };
+    private static SquareAction Over(Mod mod, ObstacleItemType type) => new(mod, Removal.EverythingIfObstacle) { Obstacle = type };
 
     private static SquareAction Alone(Mod mod, ObstacleItemType type) => new(mod, Removal.Everything) { Obstacle = type };
 

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Shows the state of each square, and takes the tap for which a tester has chosen an action.</summary>
+/// <summary>Shows the state of each square, and applies the tester's chosen action to a tapped square.</summary>
 internal sealed class SquareOverlay : Node
 {
     private readonly TesterTools tools;
@@ -24,6 +24,7 @@ internal sealed class SquareOverlay : Node
         board = visit.Screen.Board;
         Pivot = TopLeft;
         var taps = board.Add(new Taps(Tap) { Name = "Squares", Size = board.Size, Pivot = TopLeft, Order = int.MaxValue });
+        // While the action is a swap, taps reach the board below.
         tools.Bench.When(() => tools.Debug.Match3DebugActionMod != Match3DebugActionMod.Swap, taps);
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
     }

@@ -10,5 +10,6 @@ public abstract class CheatBase
 
     public abstract void ApplyCheat();
 
+    /// <summary>By default, the full name of the class without "Cheat".</summary>
     public virtual string GetCheatName() => $"{this}".Replace("Cheat", "");
 }

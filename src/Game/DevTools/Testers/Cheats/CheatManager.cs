@@ -18,7 +18,7 @@ namespace Dornapel.Game.DevTools;
 /// </summary>
 public sealed class CheatManager(GameApp app)
 {
-    private const int LastDailyReward = 100;
+    private const int MaxDailyRewardDay = 100;
 
     private GameRoot Game => app.Game;
 
@@ -41,6 +41,7 @@ public sealed class CheatManager(GameApp app)
     {
         Game.SPrefs.InOneWrite(() =>
         {
+            // So the home screen has no new stars to count up.
             Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, Math.Max(0, stars));
             Game.MyDB.SaveRewardData(RewardTypes.Star, Math.Max(0, stars));
         });
@@ -56,8 +57,8 @@ public sealed class CheatManager(GameApp app)
     }
 
     /// <summary>
-    /// Sets the level, at most to the one after the last: a save with a higher one would seem to come from a newer version. The record on
-    /// the server changes too, if the player is signed in.
+    /// Sets the player's level. It can be at most one past the last level, because a higher one would seem to come from a newer version.
+    /// If the player is signed in, their record on the server changes too.
     /// </summary>
     public string ChangeHighestLevel(int level)
     {
@@ -78,7 +79,7 @@ public sealed class CheatManager(GameApp app)
     public string? SetDailyReward(int day)
     {
         if (app.Find<DailyBonusFeature>()?.Bonus is not { } bonus) return null;
-        day = Math.Clamp(day, 1, LastDailyReward);
+        day = Math.Clamp(day, 1, MaxDailyRewardDay);
         bonus.MakeDue(day);
         return $"Day {day} is due";
     }
@@ -120,6 +121,7 @@ public sealed class CheatManager(GameApp app)
         app.Ui.Toast("Added 10 min in interstitial timer!");
     }
 
+    /// <summary>Opens the inspector of advertisements, or closes it if it is open.</summary>
     public void OpenAdInspector()
     {
         if (app.Ui.CoverLayer.Children.OfType<AdCheckerView>().FirstOrDefault() is { } shown) shown.Remove();

@@ -18,14 +18,14 @@ public sealed partial class CheatPanel
         var holder = new Node { Size = new(80, Bench.Target + 2) };
         holder.Add(allowTimeChangeToggle).Place = holder.Size / 2;
         allowTimeChangeToggle.Scale = 76 / allowTimeChangeToggle.Width;
-        var id = "";
-        var coinAmount = Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, complains: true);
-        var buildHammer = Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, complains: true);
+        var userId = "";
+        var coinAmount = Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, hasErrorToast: true);
+        var buildHammer = Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, hasErrorToast: true);
         var piggyStorageAmount =
-            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage, complains: true);
+            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage, hasErrorToast: true);
         var levelWinStreakInputField = Set("Win streak", "shop/StreakFlame", cheats.AddWinStreak, DBKeys.levelWinStreakCount);
         var dailyRewardStep = Set("Daily reward day", "rewards/GiftBox", cheats.SetDailyReward, DBKeys.dailyRewardIndexNew);
-        var userIDForOnlineProfileField = bench.Text("Profile", () => id, typed => id = typed, 176);
+        var userIDForOnlineProfileField = bench.Text("Profile", () => userId, typed => userId = typed, 176);
         return
         [
             coinAmount,
@@ -36,7 +36,7 @@ public sealed partial class CheatPanel
             dailyRewardStep,
             bench.Strip("ui/Stopwatch", "Allow time change", holder),
             bench.Strip("people/Avatar1", "Profile", userIDForOnlineProfileField,
-                bench.Key("Open", null, () => cheats.OpenUserProfile(id), width: 84)),
+                bench.Key("Open", icon: null, () => cheats.OpenUserProfile(userId), width: 84)),
             bench.Section("Open at once"),
             bench.Keys(
                 Open("Sale", "shop/SideSale", cheats.OpenSpecialOfferPanel), Open("Bonus", "ui/Calendar", cheats.OpenRewardBonusPanel),
@@ -44,10 +44,10 @@ public sealed partial class CheatPanel
                 Open("Rate us", "shell/RateStar", cheats.OpneRateUsNew)),
         ];
 
-        Row Set(string name, string icon, Func<int, string?> run, string key, bool complains = false) =>
-            FieldRow(new(name, icon, "Set", run), db.GetIntData(key), complains);
+        Row Set(string name, string icon, Func<int, string?> run, string key, bool hasErrorToast = false) =>
+            FieldRow(new(name, icon, "Set", run), db.GetIntData(key), hasErrorToast);
 
-        BenchButton Open(string name, string icon, Action open) => bench.PictureKey(name, icon, 84, Opening(open));
+        BenchButton Open(string name, string icon, Action open) => bench.PictureKey(name, icon, height: 84, Opening(open));
     }
 
     private IEnumerable<Node> EventRows() =>
@@ -55,7 +55,8 @@ public sealed partial class CheatPanel
         .. tools.App.Sockets.TesterFields.All.Select(field => FieldRow(field)),
         bench.Section(TesterAction.Clearing),
         .. FeatureCheats().Where(cheat => cheat.Action.Group == TesterAction.Clearing).Chunk(4).Select(row => bench.Keys(
-            row.Select(cheat => bench.PictureKey(cheat.Action.Name, cheat.Action.Icon ?? "editor/IconDelete", 92, Applying(cheat))))),
+            row.Select(cheat =>
+                bench.PictureKey(cheat.Action.Name, cheat.Action.Icon ?? "editor/IconDelete", height: 92, Applying(cheat))))),
         bench.Section("Tests"),
         bench.Keys(
             Test("Advert is due", "shop/WatchAd", cheats.Add10MinInAdTimer),
@@ -67,7 +68,7 @@ public sealed partial class CheatPanel
             Test("Free memory", "editor/IconDelete", cheats._Test_UnloadResource)),
     ];
 
-    private BenchButton Test(string name, string icon, Action run) => bench.PictureKey(name, icon, 120, Doing(name, run));
+    private BenchButton Test(string name, string icon, Action run) => bench.PictureKey(name, icon, height: 120, Doing(name, run));
 
     private IEnumerable<Node> MoreRows()
     {
@@ -78,7 +79,7 @@ public sealed partial class CheatPanel
             yield return bench.Section(Ui.Translate(group.Key));
             yield return bench.Grid(group.Select(cheat =>
             {
-                var inside = new Row(0, bench.Say(cheat.Action.Name, 16))
+                var inside = new Row(Gap.None, bench.Say(cheat.Action.Name, 16))
                 {
                     Height = Bench.Target,
                     Padding = new(12, 0),
@@ -95,7 +96,7 @@ public sealed partial class CheatPanel
     {
         cheat.Prepare();
         cheat.ApplyCheat();
-        // The panel would cover what the cheat has opened.
+        // Closes this panel, so that the tester sees what the cheat has opened.
         var hasOpenedPanel = Ui.Panels is [.., var front] && front != this;
         if (cheat.Action.Group == TesterAction.Screens || hasOpenedPanel) Close();
     });

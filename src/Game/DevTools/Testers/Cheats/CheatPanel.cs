@@ -20,7 +20,7 @@ public sealed partial class CheatPanel : Popup
     private readonly Bench bench;
     private readonly CheatManager cheats;
     private CheatTab tab;
-    private bool? isGood;
+    private bool? hasWorked;
 
     public CheatPanel(TesterTools tools, CheatTab first) : base(tools.App.Ui)
     {
@@ -41,8 +41,8 @@ public sealed partial class CheatPanel : Popup
         var page = bench.Live(() => tab, () => [Page()]);
         var sign = bench.Follow(bench.Icon("Good", 22), sign =>
         {
-            sign.Picture = bench.Art(isGood == true ? "IconGood" : "IconFault");
-            sign.IsVisible = isGood is not null;
+            sign.Picture = bench.Art(hasWorked == true ? "IconGood" : "IconFault");
+            sign.IsVisible = hasWorked is not null;
         });
         var status = bench.Line(sign, Bench.Filling(bench.Say(() => StatusText, 16)));
         status.Ground = bench.Art("Well");
@@ -60,7 +60,7 @@ public sealed partial class CheatPanel : Popup
         Ui.Input.Touched += Touched;
         Life.AtEnd(() => Ui.Input.Touched -= Touched);
 
-        // The button beside the field with the focus is green.
+        // Updates the buttons after a touch has moved the focus: the one beside the field with the focus is green.
         void Touched(Vector2 _) => Clock.After(0, bench.Refresh, Life);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class CheatPanel : Popup
             CheatTab.Player => PlayerRows(),
             CheatTab.Events => EventRows(),
             CheatTab.Home when tools.Decoration is { } manager =>
-                [new DecorationCheatUI(tools, manager, (news, isGood) => Tell(news, isGood))],
+                [new DecorationCheatUI(tools, manager, (news, hasWorked) => Tell(news, hasWorked))],
             CheatTab.Home => [bench.Note("DecorationCheatManager not available")],
             _ => MoreRows(),
         });
@@ -86,18 +86,18 @@ public sealed partial class CheatPanel : Popup
         return new(rows) { Size = new(InnerWidth, PageHeight) };
     }
 
-    /// <param name="isGood">Whether the cheat has worked. Null if only the tester can judge that.</param>
-    private void Tell(string status, bool? isGood)
+    /// <param name="hasWorked">Null if only the tester can judge that.</param>
+    private void Tell(string status, bool? hasWorked)
     {
         StatusText = status;
-        this.isGood = isGood;
+        this.hasWorked = hasWorked;
     }
 
     /// <param name="complains">Whether a text that isn't a number also shows a toast.</param>
     private Row FieldRow(TesterField field, int? current = null, bool complains = false)
     {
         var entry = bench.Entry(field.Name, $"{current ?? 1}", 108);
-        var button = bench.Key(field.Verb, null, Run, width: 84, name: $"{field.Verb} {field.Name}");
+        var button = bench.Key(field.Verb, icon: null, Run, width: 84, name: $"{field.Verb} {field.Name}");
         bench.Follow(button, _ => button.Look = entry.HasFocus ? "ButtonGreen" : "Button");
         entry.Confirmed += Run;
         return bench.Strip(field.Icon, field.Name, entry, button);
@@ -107,32 +107,32 @@ public sealed partial class CheatPanel : Popup
             if ((CheatManager.NumberIn(entry.Text) ?? field.DefaultNumber) is not { } number)
             {
                 if (complains) Ui.Toast("insert int value");
-                Tell($"\"{entry.Text}\" is no whole number", isGood: false);
+                Tell($"\"{entry.Text}\" is no whole number", hasWorked: false);
                 return;
             }
             var news = tools.App.Try(field.Name, () => field.Run(number));
-            if (news is not null) Tell(news, isGood: true);
-            else Tell($"{field.Name}: nothing has changed. Is it running?", isGood: false);
+            if (news is not null) Tell(news, hasWorked: true);
+            else Tell($"{field.Name}: nothing has changed. Is it running?", hasWorked: false);
         }
     }
 
-    /// <summary>Runs a cheat, catches its errors, and shows the result.</summary>
+    /// <summary>Wraps a cheat so that its errors are caught and its result is shown.</summary>
     private Action Doing(string name, Action run) => () =>
     {
         var store = tools.App.Game.Preferences;
-        var hasChanged = false;
+        var hasSaveChanged = false;
         store.Written += Note;
         var isDone = tools.App.Try(name, run);
         store.Written -= Note;
-        if (!isDone) Tell($"Failed, see the log: {name}", isGood: false);
-        else if (hasChanged) Tell($"Done: {name}", isGood: true);
-        // Either the cheat had no effect, because its event isn't running, or its effect isn't saved: it ends with the game at the latest.
-        else Tell($"The save stays as it was: {name}", isGood: null);
+        if (!isDone) Tell($"Failed, see the log: {name}", hasWorked: false);
+        else if (hasSaveChanged) Tell($"Done: {name}", hasWorked: true);
+        // Either the cheat did nothing, because its event isn't running, or it changed something that isn't saved.
+        else Tell($"The save stays as it was: {name}", hasWorked: null);
 
-        void Note() => hasChanged = true;
+        void Note() => hasSaveChanged = true;
     };
 
-    /// <summary>Closes the panel before the action opens another.</summary>
+    /// <summary>Wraps an action that opens another panel, so that the cheat panel closes first.</summary>
     private Action Opening(Action open) => () =>
     {
         Close();

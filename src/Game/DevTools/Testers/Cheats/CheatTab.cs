@@ -6,6 +6,6 @@ public enum CheatTab
     Events,
     Home,
 
-    /// <summary>The actions of all features.</summary>
+    /// <summary>All actions that have no place on another tab.</summary>
     More,
 }

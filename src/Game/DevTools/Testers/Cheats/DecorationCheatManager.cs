@@ -17,14 +17,14 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     public bool SetPetCurrentArea(int area) => Store(() => SetCurrentArea(CharType.Pet, area));
 
-    public bool CompleteAllCharacterPreviousTasks(int limit) => Store(() => CompletePrevious(CharType.Character, limit));
+    public bool CompleteAllCharacterPreviousTasks(int lastTask) => Store(() => CompletePrevious(CharType.Character, lastTask));
 
-    public bool CompleteAllPetPreviousTasks(int limit) => Store(() => CompletePrevious(CharType.Pet, limit));
+    public bool CompleteAllPetPreviousTasks(int lastTask) => Store(() => CompletePrevious(CharType.Pet, lastTask));
 
     public bool CompleteAllPreviousTasksBothModes(int characterLimit, int petLimit) => Store(() =>
     {
-        CompletePrevious(CharType.Character, characterLimit);
-        CompletePrevious(CharType.Pet, petLimit);
+        CompletePrevious(CharType.Character, lastTask: characterLimit);
+        CompletePrevious(CharType.Pet, lastTask: petLimit);
         Say("Completed all previous tasks for both Character and Pet modes");
     });
 
@@ -36,7 +36,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     public bool CompleteAllTasksInArea(int area) => Store(() =>
     {
-        var count = Complete(new(Save.CurrentMode, area), limit: int.MaxValue);
+        var count = Complete(new(Save.CurrentMode, area), lastTask: int.MaxValue);
         Say($"Completed all {count} tasks in {Save.CurrentMode} area {area}");
     });
 
@@ -87,19 +87,19 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         Save.SaveCurrentMode(before);
     }
 
-    private void CompletePrevious(CharType mode, int limit)
+    private void CompletePrevious(CharType mode, int lastTask)
     {
         var current = Save.GetCurrentAreaIdByMode(mode);
         var count = 0;
         foreach (var area in Tasks.GetAvailableAreas(mode).Where(number => number < current.Number))
-            count += Complete(new(mode, area), limit: int.MaxValue);
-        count += Complete(current, limit);
-        Say($"Completed {count} {mode} tasks (all previous areas + current area up to task {limit})");
+            count += Complete(new(mode, area), lastTask: int.MaxValue);
+        count += Complete(current, lastTask);
+        Say($"Completed {count} {mode} tasks (all previous areas + current area up to task {lastTask})");
     }
 
-    private int Complete(AreaId area, int limit)
+    private int Complete(AreaId area, int lastTask)
     {
-        var tasks = Tasks.TasksOf(area).Where(task => task <= limit).ToList();
+        var tasks = Tasks.TasksOf(area).Where(task => task <= lastTask).ToList();
         foreach (var task in tasks.Where(task => !Save.IsTaskCompleted(area, task))) Save.SetTaskCompleted(area, task, true);
         return tasks.Count;
     }
@@ -110,7 +110,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         {
             change();
             Save.SaveAllData();
-            // The room is updated only once, when everything is stored.
+            // The room is updated only when everything is stored.
             game.SPrefs.AfterWrite(game.Vexo_GameDelegates.RaiseOnAreaDataUpdate);
         });
         game.SPrefs.Save();

@@ -17,7 +17,7 @@ internal sealed class DecorationCheatUI : Column
     private Bench Bench => tools.Bench;
 
     /// <param name="tell">Shows a message in the status line, with a sign for good or bad news.</param>
-    public DecorationCheatUI(TesterTools tools, DecorationCheatManager manager, Action<string, bool> tell) : base(6)
+    public DecorationCheatUI(TesterTools tools, DecorationCheatManager manager, Action<string, bool> tell) : base(spacing: 6)
     {
         this.tools = tools;
         this.manager = manager;
@@ -31,16 +31,17 @@ internal sealed class DecorationCheatUI : Column
         var resetAllButton = Bench.Key("Reset all", "Delete", OnResetAll, face: "ButtonRed");
         Put(
             Bench.Keys(
-                Mode(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
+                ModeCard(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
                     manager.CompleteAllCharacterPreviousTasks),
-                Mode(CharType.Pet, "DogHappy", petAreaInput, manager.SetPetCurrentArea, manager.CompleteAllPetPreviousTasks)),
+                ModeCard(CharType.Pet, "DogHappy", petAreaInput, manager.SetPetCurrentArea, manager.CompleteAllPetPreviousTasks)),
             Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput, applyPresetButton),
             Bench.Keys(resetAreaButton, resetAllButton),
             State());
     }
 
-    private Column Mode(CharType mode, string portrait, BenchField area, Func<int, bool> setArea, Func<int, bool> complete)
+    private Column ModeCard(CharType mode, string portrait, BenchField areaInput, Func<int, bool> setArea, Func<int, bool> completeUpTo)
     {
+        const float gap = 4;
         var photo = new Node { Size = new(222, 112), HidesOverflow = true, Corner = 8 };
         photo.Add(Bench.Picture($"home/{new AreaId(mode, 1).Folder}/Room", 340)).Place = new(111, 70);
         photo.Add(Bench.Picture($"characters/{portrait}", 130)).Place = new(174, 74);
@@ -48,10 +49,10 @@ internal sealed class DecorationCheatUI : Column
         name.Outline = BenchInk.Ground;
         name.OutlineWidth = 3;
         var set = Bench.Key("Set area", icon: null, OnSetArea, name: $"Set {mode} area");
-        Bench.Follow(set, _ => set.Look = area.HasFocus ? "ButtonGreen" : "Button");
-        area.Confirmed += OnSetArea;
-        var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.FontSize)), area);
-        return new(4, photo, areaRow, set, Bench.Key("Complete tasks", icon: null, OnCompleteTasks, name: $"Complete {mode} tasks"))
+        Bench.Follow(set, _ => set.Look = areaInput.HasFocus ? "ButtonGreen" : "Button");
+        areaInput.Confirmed += OnSetArea;
+        var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.FontSize)), areaInput);
+        return new(gap, photo, areaRow, set, Bench.Key("Complete tasks", icon: null, OnCompleteTasks, name: $"Complete {mode} tasks"))
         {
             Ground = Bench.Art("Card"),
             Padding = 4,
@@ -60,14 +61,14 @@ internal sealed class DecorationCheatUI : Column
 
         void OnSetArea()
         {
-            if (AreaIn(area, mode) is { } number) ShowResult(isStored: setArea(number), $"Set {mode} area to {number}");
+            if (AreaIn(areaInput, mode) is { } number) ShowResult(isStored: setArea(number), $"Set {mode} area to {number}");
             else UpdateStatus($"Invalid {(mode == CharType.Pet ? "pet" : "character")} area ID!", isGood: false);
         }
 
         void OnCompleteTasks()
         {
-            if (CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
-                ShowResult(isStored: complete(limit), $"Completed {mode} tasks (limit: {limit})");
+            if (CheatManager.NumberIn(taskLimitInput.Text) is { } lastTask)
+                ShowResult(isStored: completeUpTo(lastTask), $"Completed {mode} tasks (limit: {lastTask})");
             else UpdateStatus("Invalid task limit!", isGood: false);
         }
     }
@@ -77,11 +78,12 @@ internal sealed class DecorationCheatUI : Column
         var lines = Bench.Live(manager.GetCurrentStateInfo, () =>
             from line in manager.GetCurrentStateInfo().Split('\n', StringSplitOptions.RemoveEmptyEntries)
             let parts = line.Split(": ")
-            let what = new Row(0, Bench.Say($"{parts[0]}:", 16, BenchInk.Quiet)) { Width = 154, Align = Align.Left }
+            let what = new Row(Gap.None, Bench.Say($"{parts[0]}:", 16, BenchInk.Quiet)) { Width = 154, Align = Align.Left }
             select Bench.Line(what, Bench.Say(parts[1], 16)));
         lines.Spacing = 2;
+        // The lines refresh themselves. This button only logs them.
         var refreshInfoButton = Bench.Key("Refresh", "Restart", manager.PrintCurrentState, width: 120);
-        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.FontSize)), refreshInfoButton), lines)
+        return new(Gap.None, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.FontSize)), refreshInfoButton), lines)
         {
             Ground = Bench.Art("Well"),
             Padding = new(14, 6, 6, 6),
@@ -94,9 +96,9 @@ internal sealed class DecorationCheatUI : Column
     private void OnApplyPreset()
     {
         if (AreaIn(characterAreaInput, CharType.Character) is { } character && AreaIn(petAreaInput, CharType.Pet) is { } pet
-            && CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
-            ShowResult(isStored: manager.ApplyCheatPreset(character, pet, characterLimit: limit, petLimit: limit),
-                $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
+            && CheatManager.NumberIn(taskLimitInput.Text) is { } lastTask)
+            ShowResult(isStored: manager.ApplyCheatPreset(character, pet, characterLimit: lastTask, petLimit: lastTask),
+                $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {lastTask}");
         else UpdateStatus("Invalid input values!", isGood: false);
     }
 

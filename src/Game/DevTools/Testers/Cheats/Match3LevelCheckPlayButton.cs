@@ -9,14 +9,14 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The play button of the testers' list of levels, which may be shorter than the players'.</summary>
 internal sealed class Match3LevelCheckPlayButton : Row
 {
-    /// <param name="opening">Wraps an action so that the panel closes first.</param>
-    public Match3LevelCheckPlayButton(GameApp app, Bench bench, Func<Action, Action> opening) : base(0)
+    /// <param name="afterClosing">Wraps an action so that the panel closes first.</param>
+    public Match3LevelCheckPlayButton(GameApp app, Bench bench, Func<Action, Action> afterClosing) : base(Gap.None)
     {
         FillsWidth = true;
         var levelNoText = $"Level {app.Levels.Score.GetLevel()}";
         var count = app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam);
         Put(bench.Strip("ui/Map", count == 0 ? "The testers' list is empty" : "Play from the testers' list",
-            bench.Key(levelNoText, "Play", opening(StartMatchLevel), face: "ButtonGreen", width: 150, name: "Testers' level")));
+            bench.Key(levelNoText, "Play", afterClosing(StartMatchLevel), face: "ButtonGreen", width: 150, name: "Testers' level")));
 
         void StartMatchLevel()
         {

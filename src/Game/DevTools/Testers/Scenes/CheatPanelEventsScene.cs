@@ -18,7 +18,7 @@ public sealed class CheatPanelEventsScene : TesterScene
         foreach (var (name, icon) in events) actions.Add(new(TesterAction.Clearing, name, () => { }) { Icon = icon });
         var panel = OpenCheats(CheatTab.Events);
 
-        Step("finish a quest", () => Tap("Finish"));
+        Step("finish quest 1, the number that the field suggests", () => Tap("Finish"));
         Expect("the panel says so", () => panel.StatusText == "Quest 1 is finished");
     }
 }

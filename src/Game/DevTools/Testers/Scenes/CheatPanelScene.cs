@@ -12,7 +12,7 @@ public sealed class CheatPanelScene : TesterScene
             Type("5000");
         });
         Step("set it", () => Tap("Set Coins"));
-        Expect("it is the player's", () => panel.StatusText == "Coins are now 5000");
-        Step("see what the features have brought", () => Tap("More"));
+        Expect("the player has that many coins", () => panel.StatusText == "Coins are now 5000");
+        Step("look at the features' own actions", () => Tap("More"));
     }
 }

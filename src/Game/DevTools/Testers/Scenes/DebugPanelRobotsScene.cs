@@ -7,7 +7,7 @@ public sealed class DebugPanelRobotsScene : TesterScene
         OpenLevel(DebugTab.Robots);
 
         Step("play faster", () => Tap("Faster"));
-        Expect("the robots will", () => Tools.Harness.TimeScale == 2);
+        Expect("the robots play at double speed", () => Tools.Harness.TimeScale == 2);
         Step("analyse the level", () => Tap("Analyse"));
         Expect("the first play begins", () => Tools.Analysis.Progress == "1/10");
     }

@@ -10,18 +10,18 @@ namespace Dornapel.Game.DevTools;
 /// <summary>A small scene in a tester's game.</summary>
 public abstract class TesterScene : AppScene
 {
-    private static readonly string[] SaidOnPurpose = ["Test exception", "Open Panel rate us", "SkipLevel", "MultiResCapture", "no folder"];
+    private static readonly string[] ExpectedInLog = ["Test exception", "Open Panel rate us", "SkipLevel", "MultiResCapture", "no folder"];
 
     protected TesterTools Tools => field ??= Plug();
 
     protected override GameOptions ChangeOptions(GameOptions usual) => usual with
     {
         IsTester = true,
-        // A scene has no folder for captures.
+        // Empty settings, because a scene has no folder for captures.
         ReadData = name => name == CaptureRunner.SettingsFile ? "{}" : usual.ReadData(name),
         Log = new((level, line) =>
         {
-            if (!SaidOnPurpose.Any(line.Contains)) usual.Log.Write(level, line);
+            if (!ExpectedInLog.Any(line.Contains)) usual.Log.Write(level, line);
         }),
     };
 
@@ -40,7 +40,7 @@ public abstract class TesterScene : AppScene
 
     protected CheatPanel OpenCheats(CheatTab tab)
     {
-        var tools = Tools;
+        var tools = Tools; // Plugs in the features that the home screen shows.
         Game.SPrefs.SetInt(DBKeys.Level, 27);
         Ui.SceneLayer.Add(App.Home.Make().View);
         return Ui.Open(new CheatPanel(tools, tab));

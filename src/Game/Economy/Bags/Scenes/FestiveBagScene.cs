@@ -7,14 +7,14 @@ public sealed class FestiveBagScene : EconomyScene
         Plug(new FestiveBagFeature());
         var bag = OpenFromSide<StarBagGiftScript>(FestiveBagFeature.ButtonName);
         PassTime(0.5);
-        bag.Advance();
+        bag.HandlePress();
 
         Expect("a press in its first second doesn't open it", () => !bag.IsOpened);
         Step("press it", () => Click(bag.Body));
-        Step("press it again", () => Click(bag.Body));
-        Expect("the gifts wait", () => bag is { IsOpened: true, IsLeaving: false });
+        Step("press the open bag", () => Click(bag.Body));
+        Expect("the gifts still wait", () => bag is { IsOpened: true, IsLeaving: false });
         Step("collect", () => Click(bag.CollectBtn));
         LetTimePass("let them fly");
-        Expect("it is gone, and has paid once", () => Ui.Panels.Count == 0 && Coins == 580);
+        Expect("it is gone, and has paid once", () => Ui.Panels.Count == 0 && Coins == 500 + 80);
     }
 }

@@ -5,14 +5,16 @@ public sealed class StarBagScene : EconomyScene
     protected override void Build()
     {
         var rules = Plug(new StarBagFeature()).Bag!;
-        rules.AddStars(23);
+        rules.AddStars(20 + 3); // The first bag needs 20.
+        var coinsBefore = Coins;
         var bag = OpenFromSide<StarBagGiftScript>(StarBagFeature.ButtonName);
         PassTime(1.5);
-        bag.Advance();
+        bag.HandlePress();
 
-        Expect("it is open and paid, and the spare stars are kept", () => bag.IsOpened && Coins == 600 && rules.CurrentArchivedStar == 3);
+        Expect("it is open and paid, and the spare stars are kept", () =>
+            bag.IsOpened && Coins == coinsBefore + 100 && rules.CurrentArchivedStar == 3);
         Step("double it", () => Click(bag.WatchadBtn));
-        Expect("the doubled amounts are shown", () => Coins == 700 && bag.Gifts[1].Amount.Text == "200");
+        Expect("its 100 coins are paid again, and shown as 200", () => Coins == coinsBefore + 2 * 100 && bag.Gifts[1].Amount.Text == "200");
         Step("let them fly", () => PassTime(1));
         Expect("it is gone", () => Ui.Panels.Count == 0);
     }

@@ -9,9 +9,9 @@ public sealed class NotEnoughBoosterScene : AppScene
     protected override void Build()
     {
         var feature = App.Plug(new BoosterOfferFeature());
-        var bought = 0;
-        var shops = 0;
-        App.Doors.Lead(Door.Shop, _ => shops++);
+        var purchases = 0;
+        var shopVisits = 0;
+        App.Doors.Lead(Door.Shop, _ => shopVisits++);
         Game.MyDB.SaveRewardData(RewardTypes.Coin, Booster.Of(Match3BoosterType.TapBreaker)!.Price);
         var offer = Open();
 
@@ -20,12 +20,12 @@ public sealed class NotEnoughBoosterScene : AppScene
             Click(offer.BuyButton);
             Click(offer.BuyButton);
         });
-        Step("let them land", () => PassTime(3));
-        Expect("three are bought, once", () => bought == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 0);
+        Step("let the boosters land", () => PassTime(3));
+        Expect("only one pack is bought", () => purchases == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 0);
         Step("want more", () => offer = Open());
         Step("press the price with too few coins", () => Click(offer.BuyButton));
-        Expect("the shop takes its place", () => shops == 1 && bought == 1 && !offer.IsOpen);
+        Expect("the shop takes its place", () => shopVisits == 1 && purchases == 1 && !offer.IsOpen);
 
-        NotEnoughBooster Open() => feature.OpenNotEnoughBooster(Match3BoosterType.TapBreaker, () => bought++);
+        NotEnoughBooster Open() => feature.OpenNotEnoughBooster(Match3BoosterType.TapBreaker, () => purchases++);
     }
 }

@@ -8,7 +8,7 @@ public sealed class DailyBonusScene : EconomyScene
     protected override void Build()
     {
         var feature = Plug(new DailyBonusFeature());
-        // The streak ends at midnight, so today's reward is due.
+        // A streak that ends at the next midnight means that today's reward is still unclaimed.
         Game.SPrefs.SetString(DBKeys.DailyBonusRewardTimer, Timers.Text(Game.Days.Tomorrow));
         Game.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 4);
         Game.SPrefs.SetInt(DBKeys.dailyRewardStreak, 3);
@@ -20,8 +20,8 @@ public sealed class DailyBonusScene : EconomyScene
         Step("close it", Ui.Bubble.HidePopUp);
         Step("claim", () => Type(Key.Enter));
         Step("take the chest", SkipShows);
-        Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
-        Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
+        Expect("day 4 is paid and ticked", () => Coins == 500 + 50 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
+        Step("leave the panel open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         LetTimePass("wait");
         Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.MycardIndex == 5).ClaimBtn is not null);
         Step("come to the last day", () => feature.Bonus!.MakeDue(feature.Bonus.GetItemCount()));

@@ -9,7 +9,7 @@ public sealed class LivesFullScene : AppScene
     {
         var panel = App.Plug(new LivesFeature()).OpenMainHeartPanel();
 
-        Step("get unlimited lives", () => Game.MyDB.Grant(RewardTypes.Unlimited_Life, 30));
-        Expect("there is nothing to buy", () => panel is LivesFullPopupUI { IsOpen: true });
+        Step("get unlimited lives for 30 minutes", () => Game.MyDB.Grant(RewardTypes.Unlimited_Life, 30));
+        Expect("the panel for full lives stays open", () => panel is LivesFullPopupUI { IsOpen: true });
     }
 }

@@ -8,14 +8,18 @@ public sealed class LivesScene : AppScene
 {
     protected override void Build()
     {
+        const int livesInInbox = 2;
         var lives = Game.HeartRefillTimer;
-        var feature = App.Plug(new LivesFeature { livesRequest = () => 2 });
+        var feature = App.Plug(new LivesFeature { livesRequest = () => livesInInbox });
         Ui.Ads = new InstantAds();
         Game.GameUtilities.SetLogin();
+        // The panel has an inbox button only if this door exists.
         App.Doors.Lead(Door.LivesInbox, closed => closed());
         App.Plug(new ShopFeature());
         lives.SetLifeAmount(3);
+        // Too short a time for a new life.
         Game.Calendar.Jump(TimeSpan.FromMinutes(11));
+        var coinsBefore = Game.MyDB.GetRewardData(RewardTypes.Coin);
         var panel = (MainHeartPanel)feature.OpenMainHeartPanel();
 
         Step("watch an advertisement", () => Click(panel.AdButton));
@@ -26,7 +30,7 @@ public sealed class LivesScene : AppScene
             Click(panel.FillButton);
             Click(panel.FillButton);
         });
-        Expect("all lives are back, for one price",
-            () => !panel.IsOpen && lives.IsFull && Game.MyDB.GetRewardData(RewardTypes.Coin) == 200);
+        Expect("all lives are back, for one price", () =>
+            !panel.IsOpen && lives.IsFull && Game.MyDB.GetRewardData(RewardTypes.Coin) == coinsBefore - lives.CoinAmoutForLife);
     }
 }

@@ -14,14 +14,15 @@ public sealed class ReceivedLivesScene : UiScene
 
         Step("take one, not signed in", () => Click(first.AddButton));
         Expect("it stays in the inbox", () => taken == 0 && lives.GetLife == 4);
-        Step("sign in and take both", () =>
+        Step("sign in and press both", () =>
         {
             Game.GameUtilities.SetLogin();
             Click(first.AddButton);
             Click(second.AddButton);
         });
-        Expect("one fills the lives, and the countdown stops", () => taken == 1 && lives.IsFull && lives.Left == TimeSpan.Zero);
+        Expect("the first fills the lives and ends the countdown, so the second stays in the inbox",
+            () => taken == 1 && lives.IsFull && lives.Left == TimeSpan.Zero);
 
-        CollectableLifeMessage Row(string name) => new(Ui, name, "26/12/2026", isWaiting: () => true, collectedLife: () => taken++);
+        CollectableLifeMessage Row(string name) => new(Ui, name, "26/12/2026", isWaiting: () => true, removeFromInbox: () => taken++);
     }
 }

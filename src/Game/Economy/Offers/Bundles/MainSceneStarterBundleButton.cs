@@ -5,7 +5,7 @@ namespace Dornapel.Game.Economy;
 
 /// <summary>
 /// Picks the kind of bundle that the home screen offers, at random each time the player comes home. A press on the button opens a random
-/// pack of that kind, of those that the player hasn't taken today.
+/// pack of that kind that the player hasn't taken today.
 /// </summary>
 public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData data)
 {

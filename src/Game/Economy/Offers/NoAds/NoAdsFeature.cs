@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Sells a game without advertisements, by a side button and by an offer on coming home after an advertisement.</summary>
+/// <summary>Sells a game without advertisements: by a side button, and by an offer on coming home after an advertisement.</summary>
 public sealed class NoAdsFeature : IFeature
 {
     public const string ButtonName = "No ads";
@@ -25,10 +25,10 @@ public sealed class NoAdsFeature : IFeature
             ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
 
         // The offer opens by itself only once in each run of the game.
-        void Ask(Action over)
+        void Ask(Action closed)
         {
             hasAsked = true;
-            offer.Open().Closed += over;
+            offer.Open().Closed += closed;
         }
     }
 }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Sells a game without unrequested advertisements. Those that pay a reward remain.</summary>
+/// <summary>Sells the removal of all advertisements except those that pay a reward.</summary>
 public sealed class Vexo_NoAdsPanelController(GameApp app, NoAdsData data)
 {
     /// <summary>Whether the offer may open by itself, because the player has just seen an advertisement.</summary>

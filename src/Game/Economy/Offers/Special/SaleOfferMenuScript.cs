@@ -21,19 +21,21 @@ public sealed class SaleOfferMenuScript : Dialog
         foreach (var (number, list) in lists.Index())
         {
             var size = list.Count > 2 ? 104 : 136;
+            // Smaller rewards have a larger gap below them, so that the buttons of all boxes stand at the same height.
+            var gap = 168 - size;
             var rewards = new RewardGiver(ui, list, slots: 3, size);
             var claim = ui.SmallButton(Texts["Claim"]);
-            var card = new Column(168 - size, rewards, claim) { Size = BoxSize, Padding = new(0, Gap.Small, 0, 0) };
+            var card = new Column(gap, rewards, claim) { Size = BoxSize, Padding = new(0, Gap.Small, 0, 0) };
             claim.Pressed += () => ClaimWithRewardAnimation(number);
             var padlock = card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74));
             boxes.Add(new(card, rewards, claim, padlock));
         }
-        SetFigure("shop/SpecialSale", 760, hidden: 0);
+        SetFigure("shop/SpecialSale", 760, hiddenHeight: 0);
         Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { MaxPerLine = 2 });
         OpenPopUp();
     }
 
-    /// <summary>Lets the rewards of the box fly up and return. Then the first box comes back, ready to be claimed again.</summary>
+    /// <summary>Lets the rewards of the box fly up and return. Then the first box can be claimed again.</summary>
     public void ClaimWithRewardAnimation(int number)
     {
         var (_, rewards, claim, padlock) = boxes[number];
@@ -41,21 +43,21 @@ public sealed class SaleOfferMenuScript : Dialog
         padlock.IsVisible = true;
         padlock.Picture = Ui.Art["ui/LockOpen"];
         Stage.Sound("PowerTrail");
-        var rewardPos = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
+        var ribbonPos = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
         foreach (var rewardImage in rewards.Cells)
         {
             var home = rewardImage.Place;
-            rewardImage.MoveTo(rewardPos.X, rewardPos.Y, 0.7).Shrink(0.7f, 0.7)
+            rewardImage.MoveTo(ribbonPos.X, ribbonPos.Y, 0.7).Shrink(0.7f, 0.7)
                 .Then(() =>
                 {
                     rewardImage.Place = home;
                     rewardImage.Scale = 1;
                 });
         }
-        Clock.After(0.7, ClaimButton, Life);
+        Clock.After(0.7, run: ClaimButton, Life);
     }
 
-    /// <summary>Shrinks the first box and brings it back, ready to be claimed again.</summary>
+    /// <summary>Shrinks the first box and lets it grow again, ready to be claimed.</summary>
     public void ClaimButton() => boxes[0].Box.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
 
     /// <summary>Lets the first box be claimed, and locks the others.</summary>

@@ -15,7 +15,8 @@ public sealed class SpecialOfferFeature : IFeature
         var offer = new Vexo_SpecialOfferController(app, data);
         Offer = offer;
         app.Sockets.HomeSteps.Add(
-            new HomeStep("SpecialOffer", () => offer.IsDue && offer.IsItsTurn, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
+            new HomeStep("SpecialOffer", () => offer.IsDue && offer.CanShowAgain, offer.CheckIfCanGiveSpecialOffer),
+            OfferOrder.SpecialOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", OpenSaleBoxes));
 

@@ -17,9 +17,10 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
     /// Whether the offer hasn't been shown yet in the current fifteen levels. Without this check, a player who has missed several offers,
     /// for example on a new device, would see one every time they come home.
     /// </summary>
-    public bool IsItsTurn => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
+    public bool CanShowAgain => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
         > app.Game.SPrefs.GetInt(LastShownAt) / data.SpecialOfferLevelGap;
 
+    /// <summary>The offer is due above this level, whatever the key's name says.</summary>
     private int DueAfterLevel => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
 
     /// <param name="closed">Called when the offer closes, or at once if it isn't due.</param>

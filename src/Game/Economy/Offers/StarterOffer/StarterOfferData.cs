@@ -2,6 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
+/// <param name="ShowAtLevel">The offer first appears at the level before this one.</param>
 public sealed record StarterOfferData(int ShowAtLevel, int ShowAtLevelGap, int DefaultCoinsToGive) : IFigures
 {
     public static string File => "starter-offer.json";

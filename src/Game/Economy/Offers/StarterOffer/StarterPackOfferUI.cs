@@ -6,8 +6,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// A few coins that are offered at every fifth level when the player comes home, until they take them. If another offer was shown
-/// instead, the coins are offered at a later level.
+/// Offers a few coins to players who come home, at every fifth level until they take the coins. If another offer was shown instead, this
+/// one follows at a later level.
 /// </summary>
 public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 {

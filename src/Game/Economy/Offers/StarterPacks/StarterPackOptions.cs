@@ -1,7 +1,8 @@
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The packs that are offered one after another. The name of the last one bought is stored. The hundreds give the <see cref="PackKind"/>.
+/// The packs that are offered one after another. The name of the last one bought is stored. A value divided by 100 is the pack's
+/// <see cref="PackKind"/>.
 /// </summary>
 public enum StarterPackOptions
 {

@@ -13,6 +13,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
 
     /// <param name="ended">Called when the pack's time is over and the panel has closed.</param>
     public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action ended)
+        // The hundreds of a pack's id are its kind.
         : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas,
             panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete(),
             ui.Texts["Offer/Flash"])
@@ -20,6 +21,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
         this.packs = packs;
         currentOpenPack = pack;
         Name = "StarterPack";
+        // Order -1 puts the chip above the rest of the column.
         chip = Content.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Order = -1 });
         Content.Padding = Content.Padding with { Top = 84 };
         chip.Ended += () =>

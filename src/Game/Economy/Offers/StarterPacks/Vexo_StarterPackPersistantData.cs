@@ -5,7 +5,7 @@ public sealed class Vexo_StarterPackPersistantData
 {
     public int selectedPackIndex { get; set; }
 
-    /// <summary>Always written as 0.</summary>
+    /// <summary>Always written as 0. If another number is stored, <see cref="selectedPackIndex"/> counts as 0.</summary>
     public int selectedPatternIndex { get; set; }
 
     /// <summary>In ticks.</summary>

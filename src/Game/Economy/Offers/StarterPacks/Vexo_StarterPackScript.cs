@@ -12,7 +12,9 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 {
     public const string SaveKey = "StarterPackPersistantDataSave";
 
-    /// <summary>Raised when the current offer was chosen.</summary>
+    private const int PatternInUse = 0;
+
+    /// <summary>Raised by <see cref="ChooseStarterPackOffer"/>, unless there is no pack to offer.</summary>
     public Signal onStarterPackInitialized { get; } = new(app.Game.Log);
 
     public Signal onStarterPackPurchased { get; } = new(app.Game.Log);
@@ -31,20 +33,22 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private PackCooldowns Cooldowns => new(app.Game);
 
-    private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
+    private TimeSpan OfferDuration => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
 
-    private TimeSpan Left
+    private TimeSpan UncheckedTimeLeft
     {
         get
         {
             var start = record?.starterPackStartTime ?? -1;
             var isValid = start >= 0 && start <= DateTime.MaxValue.Ticks;
-            return isValid ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks) : TimeSpan.Zero;
+            return isValid ? OfferDuration + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks) : TimeSpan.Zero;
         }
     }
 
-    /// <summary>Whether the offer began far in the future, because the clock was wrong. Its time then counts as over.</summary>
-    private bool IsFarAhead => Left > 2 * Window;
+    /// <summary>
+    /// Whether the stored start lies far in the future, because the clock was wrong. The offer's time then counts as over.
+    /// </summary>
+    private bool IsFarAhead => UncheckedTimeLeft > 2 * OfferDuration;
 
     private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
     private Vexo_BaseTimer? offerTimer;
@@ -54,9 +58,9 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public bool IsLastBoughtPack(StarterPackOptions id) => Prefs.GetString(DBKeys.LastBoughtStarterPack) == $"{id}";
 
-    public TimeSpan GetRemaningTime() => IsFarAhead ? TimeSpan.Zero : Left;
+    public TimeSpan GetRemaningTime() => IsFarAhead ? TimeSpan.Zero : UncheckedTimeLeft;
 
-    /// <summary>Keeps the current pack while its time runs. Otherwise the next pack of the pattern starts now.</summary>
+    /// <summary>Keeps the pack on offer, if there is one. Otherwise, offers the next pack of the pattern.</summary>
     public void ChooseStarterPackOffer()
     {
         offerTimer?.Dispose();
@@ -74,10 +78,11 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         {
             // Repeated packs are left out: IndexOf finds only a pack's first place, so a pack after a repeated one would never be offered.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
-            var lastPack = record is { selectedPatternIndex: 0 } ? record.selectedPackIndex : 0;
-            var lastPlace = record is null ? -1 : pattern.IndexOf(lastPack);
-            // The first pack of the pattern follows the last one.
-            var next = pattern.Concat(pattern).Skip(lastPlace + 1).First(IsViable);
+            // A pack that was stored with another pattern counts as pack 0.
+            var previousPack = record is { selectedPatternIndex: PatternInUse } ? record.selectedPackIndex : 0;
+            var previousPlace = record is null ? -1 : pattern.IndexOf(previousPack);
+            // After its last pack, the pattern starts again.
+            var next = pattern.Concat(pattern).Skip(previousPlace + 1).First(IsViable);
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
             Prefs.SetRecord(SaveKey, record);
         }
@@ -85,10 +90,12 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         onStarterPackInitialized.Raise();
     }
 
-    /// <summary>Buys a pack, even if its time has just ended. Returns null if it was the last one bought.</summary>
+    /// <summary>
+    /// Buys a pack, even if its time has just ended. Returns null if the pack was the player's latest purchase, or was bought today.
+    /// </summary>
     public Granted? OnPurchaseComplete(Vexo_OfferPackData pack)
     {
-        var bought = app.Buy(MiscEvents.none, pack.RewardDatas, () => !IsLastBoughtPack(pack.Id), () =>
+        var bought = app.Buy(MiscEvents.none, pack.RewardDatas, isOnSale: () => !IsLastBoughtPack(pack.Id), mark: () =>
         {
             Prefs.SetString(DBKeys.LastBoughtStarterPack, $"{pack.Id}");
             Prefs.SetInt(DBKeys.LastBoughtStarterPack_Priority, pack.Priority);
@@ -99,7 +106,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return bought;
     }
 
-    /// <summary>Remembers today as the day of the last opening. Returns whether this is the first call today.</summary>
+    /// <summary>Returns whether this is the first call today, and stores the day.</summary>
     public bool CheckForNewDay()
     {
         if (app.Game.Days.IsToday(Prefs.GetString(DBKeys.LastOpenStarterPack))) return false;
@@ -107,7 +114,9 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return true;
     }
 
-    /// <summary>For testers: deletes the day of the last opening, and the keys of the older scheme.</summary>
+    /// <summary>
+    /// For testers: deletes the day stored by <see cref="CheckForNewDay"/>, and the unread <see cref="Vexo_StarterPackStaticVariables"/>.
+    /// </summary>
     public void ForgetOpenings() => Vexo_StarterPackStaticVariables.Keys.Append(DBKeys.LastOpenStarterPack).ForEach(Prefs.DeleteKey);
 
     /// <summary>For testers: deletes the last purchase, so that its pack is offered again.</summary>

@@ -6,7 +6,7 @@ public static class Vexo_StarterPackStaticVariables
     public const string StarterPackLevelKey = nameof(StarterPackLevelKey);
 
     /// <summary>The value that is stored under <see cref="StarterPackLevelKey"/>.</summary>
-    public const int Levels = 7;
+    public const int UnreadLevels = 7;
 
     public static readonly IReadOnlyList<string> Keys =
     [

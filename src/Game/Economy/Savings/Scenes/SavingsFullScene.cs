@@ -7,11 +7,11 @@ public sealed class SavingsFullScene : EconomyScene
         var bank = Plug(new SavingsFeature()).PiggyBank!;
         bank.SetPot(4900);
         bank.IncreasePotAmount();
-        Add(new PiggyBankIconHandler(Ui, bank, 780), 540, 1780);
+        Add(new PiggyBankIconHandler(Ui, bank, width: 780), 540, 1780);
         var panel = OpenFromSide<Vexo_ChefsSavingsController>(SavingsFeature.ButtonName);
 
         Expect("it is full", () => panel.piggyBankFillImage.Text == "FULL");
         Step("break it", () => Click(panel.MainButton));
-        Expect("the coins are the player's", () => Coins == 5500 && bank.GetCurrentGoldPot() == 0 && !panel.IsOpen);
+        Expect("the coins are the player's", () => Coins == 500 + bank.GetMaxLimit() && bank.GetCurrentGoldPot() == 0 && !panel.IsOpen);
     }
 }

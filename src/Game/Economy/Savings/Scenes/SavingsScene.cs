@@ -9,8 +9,8 @@ public sealed class SavingsScene : EconomyScene
         Plug(new SavingsFeature()).PiggyBank!.SetPot(3200);
         var panel = OpenFromSide<Vexo_ChefsSavingsController>(SavingsFeature.ButtonName);
 
-        Expect("it says how full it is", () => panel.piggyBankFillImage.Text == "3200/5000");
-        Step("ask how it works", () => Click(panel.InfoButton));
+        Expect("the panel says how full the piggy bank is", () => panel.piggyBankFillImage.Text == "3200/5000");
+        Step("ask how the piggy bank works", () => Click(panel.InfoButton));
         Expect("the help lies over the panel", () => Ui.Panels[^1] is HelpPage && panel.IsOpen);
     }
 }

@@ -7,12 +7,13 @@ public sealed class CoinTabScene : EconomyScene
     protected override void Build()
     {
         var tab = Add(new SideBarTabHandler(Ui), 0, 400);
-        tab.MoveIn(250);
+        tab.MoveIn(amountToShow: 250);
 
         LetTimePass("let it come");
-        Expect("it shows what it was told", () => tab is { barHolder.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
-        Step("send coins into it", () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
+        Expect("it shows 250", () => tab is { barHolder.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
+        Step("send coins into it",
+            () => tab.StartCoinMoveAnimation(amountToMove: 40, ItemMover.CoinSpawnPosBase, scale: 1.4f, then: () => tab.MoveOut()));
         Step("wait", () => PassTime(0.5));
-        Expect("it has shown the player's coins, and left", () => tab.barHolder.Value == Coins && !tab.barHolder.IsVisible);
+        Expect("it has changed to the player's own coins, and left", () => tab.barHolder.Value == Coins && !tab.barHolder.IsVisible);
     }
 }

@@ -11,11 +11,12 @@ public sealed class ShopMoreScene : ShopScene
         PassTime(1);
         shop.SeeMoreOffers();
         PassTime(1);
-        ((ScrollView)shop.SeeMoreButton.Parent!.Parent!).Offset = 1040;
+        var list = (ScrollView)shop.SeeMoreButton.Parent!.Parent!;
+        list.Offset = 1040;
 
         Expect("all packs are there", () => shop.Cards.Count == 11 && !shop.SeeMoreButton.IsVisible);
-        Step("ask for coins for an advertisement", shop.HandleShowFreeCoinPack);
-        Step("watch it", () => Click(Front<FreePackController>().WatchAdButton));
-        Expect("it pays, and a chest shows it", () => Coins == 2470 && Ui.Panels[^1] is Vexo_RewardChestClaimUI);
+        Step("open the offer of free coins", shop.HandleShowFreeCoinPack);
+        Step("watch the advertisement", () => Click(Front<FreePackController>().WatchAdButton));
+        Expect("it pays, and a chest shows it", () => Coins == StartCoins + 20 && Ui.Panels[^1] is Vexo_RewardChestClaimUI);
     }
 }

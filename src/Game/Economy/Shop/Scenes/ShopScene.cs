@@ -7,14 +7,17 @@ namespace Dornapel.Game.Economy;
 
 public class ShopScene : EconomyScene
 {
+    protected const int StartCoins = 2450;
+
     protected override void Build()
     {
         var shop = OpenShop();
+        const int newCoins = StartCoins + 2000;
 
         Step("get the first bundle", () => Click(shop.Cards[0].GetButton));
-        Expect("it is granted, and the cart brings it", () => Coins == 4450 && Ui.Panels[^1] is Vexo_CommonPurchaseCartAnimation);
+        Expect("it is granted, and the cart brings it", () => Coins == newCoins && Ui.Panels[^1] is Vexo_CommonPurchaseCartAnimation);
         Step("let the cart leave", SkipShows);
-        Expect("the counter has counted", () => shop.ShopMenuGoldCointText.Value == 4450);
+        Expect("the counter shows the new coins", () => shop.ShopMenuGoldCointText.Value == newCoins);
         Step("look into the backpack", () => Click(shop.BackpackButton));
         Step("press Escape", () => Type(Key.Escape));
         Expect("only the backpack has closed", () => Ui.Panels[^1] == shop);
@@ -22,7 +25,7 @@ public class ShopScene : EconomyScene
 
     protected ShopController OpenShop()
     {
-        Game.MyDB.SaveRewardData(RewardTypes.Coin, 2450);
+        Game.MyDB.SaveRewardData(RewardTypes.Coin, StartCoins);
         if (App.Find<ShopFeature>() is null)
         {
             Plug(new ShopFeature());

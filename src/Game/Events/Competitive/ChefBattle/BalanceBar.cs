@@ -42,6 +42,7 @@ public sealed class BalanceBar : Panel
     {
         Value = value;
         var x = (float)value * (Width - 2 * Inset);
+        // The blue's rounded end lies under the bolt.
         blue.Size = new(x + 24, 64);
         bolt.Place = new(Inset + x, 50);
     }

@@ -65,6 +65,7 @@ public abstract class BattleArena : Popup
 
     private void SetRewardsData(RewardList rewards)
     {
+        // The tag swings about its nail, 18 units below the top of its picture, which is 330 high.
         var rewardTag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
         rewardTag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
         Node reward = rewards is [var only]

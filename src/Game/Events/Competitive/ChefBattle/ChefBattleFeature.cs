@@ -19,6 +19,7 @@ public sealed class ChefBattleFeature : IFeature
 
     public Community Community { get; private set; } = null!;
 
+    /// <summary>The duel, until its time is up.</summary>
     private Duel? Running => Event.Controller.Duel is { IsStartTimerOver: false } duel ? duel : null;
 
     public void PlugInto(GameApp app)
@@ -34,7 +35,7 @@ public sealed class ChefBattleFeature : IFeature
         Shown = services.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
-            // The result of a lost duel. A won one is shown by the step of the home screen below.
+            // Only for a lost duel: the home step below shows the result of a won duel.
             OpensByItself = () => Event.HasClaimAvailable && Event.PendingRewards.Count == 0,
             Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
@@ -109,14 +110,15 @@ public sealed class ChefBattleFeature : IFeature
 
     private void HelpTesters(GameApp app, Vexo_BotManager? rivalProfiles, Dice dice)
     {
-        var duel = Event.Controller;
+        var controller = Event.Controller;
         var cloud = Event.CloudRecord;
         app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { DefaultNumber = 1 });
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
         AddAction("Add 2 points", () => AddPoints(2));
         AddAction("Remove 2 points", () => AddPoints(-2));
-        AddAction("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
-        AddAction("Make the next start free", duel._ClearFirstTimeActiveInWeek);
+        // In spite of its name, this cheat ends the duel at once, as if it had lasted its full time.
+        AddAction("End the duel", () => controller._CheatSetRemaningTime(controller.Data.PlayBackTimerTime));
+        AddAction("Make the next start free", controller._ClearFirstTimeActiveInWeek);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });
         AddAction("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
         AddAction("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
@@ -126,7 +128,7 @@ public sealed class ChefBattleFeature : IFeature
 
         void AddPoints(int points)
         {
-            if (duel.Duel is not null) duel.IncreaseScore(points);
+            if (controller.Duel is not null) controller.IncreaseScore(points);
         }
 
         void AddAction(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));

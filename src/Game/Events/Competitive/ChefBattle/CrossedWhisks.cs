@@ -40,8 +40,8 @@ public sealed class CrossedWhisks : Node
 
     public void Spark() => sparks.Play(RewardBursts.SplashParticale with { Count = 22, Speed = new(500, 1300), Size = new(40, 84) }, 0, 0);
 
-    public void DrawBack() => Begin().Change(0.3, t => Pose((float)t, 1 - (float)t), AutoEase.QuadOut);
+    public void MoveApart() => Begin().Change(0.3, t => Pose(apart: (float)t, letters: 1 - (float)t), AutoEase.QuadOut);
 
-    public void Clash() => Begin().Change(0.14, t => Pose(1 - (float)t, 0), AutoEase.QuadIn).Then(Spark)
-        .Change(0.3, t => Pose(0, (float)t), AutoEase.BackOut).Shake(12, 0.25);
+    public void Clash() => Begin().Change(0.14, t => Pose(apart: 1 - (float)t, letters: 0), AutoEase.QuadIn).Then(Spark)
+        .Change(0.3, t => Pose(apart: 0, letters: (float)t), AutoEase.BackOut).Shake(12, 0.25);
 }

@@ -17,7 +17,7 @@ public sealed class DuelBanner : Node
     public Node? Face { get; private set; }
 
     private readonly Community community;
-    private readonly Node window;
+    private readonly Node visiblePart;
     private readonly Sprite cloth;
 
     public DuelBanner(Community community, bool isPlayer)
@@ -27,8 +27,8 @@ public sealed class DuelBanner : Node
         Size = new(380, 572);
         Pivot = new(0.5f, 0);
         Place = new(isPlayer ? 200 : 880, 318);
-        window = Add(new Node { Size = Size, Pivot = TopLeft, HidesOverflow = true });
-        cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = TopLeft });
+        visiblePart = Add(new Node { Size = Size, Pivot = TopLeft, HidesOverflow = true });
+        cloth = visiblePart.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = TopLeft });
 
         NameText = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
         NameText.Place = new(190, 350);
@@ -45,14 +45,14 @@ public sealed class DuelBanner : Node
         Points.Words = $"{duellist.Gain}";
     }
 
-    /// <summary>Shows an opponent who isn't known yet.</summary>
+    /// <summary>Shows a placeholder with any face, until the opponent is known.</summary>
     public void ShowStranger(int avatar = 0, int frame = 0)
     {
         ShowFace(community.FaceOf(new LightningClashUser { Avtar = avatar, Frame = frame }, isPlayer: false, FaceSize));
         NameText.Words = community.Ui.Texts["Opponent"];
     }
 
-    public void Unroll() => Begin().Change(0.5, t => window.Height = 60 + (Height - 60) * (float)t, AutoEase.QuadOut);
+    public void Unroll() => Begin().Change(0.5, t => visiblePart.Height = 60 + (Height - 60) * (float)t, AutoEase.QuadOut);
 
     private void ShowFace(Node face)
     {

@@ -12,8 +12,8 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
     {
         var community = battle.Community;
         var ui = battle.Community.Ui;
-        var currentScore = Side(duel.Player, side: -1, Theme.Blue);
-        var opponentScore = Side(duel.Opponent, side: 1, Theme.Red);
+        var currentScore = AddDuellist(duel.Player, side: -1, Theme.Blue);
+        var opponentScore = AddDuellist(duel.Opponent, side: 1, Theme.Red);
         var scoreSlider = Panel.Add(new BalanceBar(ui, 680) { Place = new(500, 282), Scale = 0.8f });
         (int, int)? shown = null;
         ui.Follow(this, () =>
@@ -25,7 +25,8 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
             scoreSlider.SetSlider(now.CurrentScore, now.OppponentScore);
         });
 
-        Label Side(IBotData duellist, int side, Theme theme)
+        // Returns the label for the duellist's points.
+        Label AddDuellist(IBotData duellist, int side, Theme theme)
         {
             Panel.Add(community.FaceButton(duellist, isPlayer: side < 0, 160)).Place = new(500 + side * 372, 188);
 

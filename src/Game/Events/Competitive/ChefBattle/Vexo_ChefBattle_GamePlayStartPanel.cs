@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>An introduction to every level of a duel, in which both chefs cross their whisks. A press doubles its speed.</summary>
+/// <summary>The introduction to a level that is played during a duel: both chefs cross their whisks. A press doubles its speed.</summary>
 public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 {
     // The times of the animation, in seconds.
@@ -70,7 +70,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         slabs[1].X = Stage.Width * (0.5f + distance);
         ribbon.Scale = Part(0.1, 0.4, AutoEase.BackOut) * presence;
         whisks.Scale = 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * presence;
-        whisks.Pose(1 - Part(0.35, ClashAt, AutoEase.QuadIn), Part(ClashAt, ClashAt + 0.3, AutoEase.BackOut));
+        whisks.Pose(apart: 1 - Part(0.35, ClashAt, AutoEase.QuadIn), letters: Part(ClashAt, ClashAt + 0.3, AutoEase.BackOut));
 
         // The progress of a part of the animation, from 0 to 1.
         float Part(double from, double to, Easer ease) => (float)ease(Math.Clamp((now - from) / (to - from), 0, 1));

@@ -24,7 +24,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
     {
         var _30MinTimerText = Body.Add(new Chip(Ui, "ui/Timer", "", width: 290) { Place = new(Middle, 226) });
         QuoteText = Ui.OneLine("", TypeSize.Small + 4);
-        Body.Add(new Row(0, QuoteText) { Ground = Ui.Art["ui/PanelSmall"], Size = new(950, 120), Padding = new(40, 0) })
+        Body.Add(new Row(Gap.None, QuoteText) { Ground = Ui.Art["ui/PanelSmall"], Size = new(950, 120), Padding = new(40, 0) })
             .Place = new(Middle, 1110);
         PlayButton.Pressed += PlayBtnClick;
         Ui.Follow(this, () =>
@@ -53,12 +53,12 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
     private void SetEventState()
     {
         var duel = Controller.Duel;
-        var now = (duel?.State ?? EventState.NotActivate, duel?.CurrentScore ?? 0, duel?.OppponentScore ?? 0, Controller.Fee,
+        var current = (duel?.State ?? EventState.NotActivate, duel?.CurrentScore ?? 0, duel?.OppponentScore ?? 0, Controller.Fee,
             Battle.Event.IsOffered);
         var isResultShown = shown?.State is EventState.Win or EventState.Loss;
-        if (!IsOpen || isFinding || isResultShown || now == shown) return;
+        if (!IsOpen || isFinding || isResultShown || current == shown) return;
 
-        shown = now;
+        shown = current;
         if (duel is null) ShowOffer();
         else if (duel.IsStartTimerOver) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
         else
@@ -69,7 +69,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         }
     }
 
-    /// <summary>Waits for the end of a match in the cloud record.</summary>
+    /// <summary>Shows the result once the cloud record says that the match is over.</summary>
     private IEnumerable<Wait> UpdateLightningClashEventMatchTimer()
     {
         var match = Battle.Event.CloudRecord;
@@ -79,11 +79,12 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         OnEventMatchTimerFinished();
     }
 
-    // The end of a match in the cloud record also ends the duel. Without a duel, the result shows no points and pays nothing.
     private void OnEventMatchTimerFinished()
     {
         Controller.EndNow();
+        // If there is a duel, SetEventState shows its result.
         if (Controller.Duel is not null || !IsOpen) return;
+        // Without a duel, the result shows no points and pays nothing.
         var stranger = new LightningClashUser { DisplayName = Texts["Opponent"].ToString() };
         HandOver(new Vexo_ChefBattle_WinPopup(Battle, new(Myself(), stranger, Ui.Game.Calendar.Now, IsStartTimerOver: true)));
     }
@@ -127,7 +128,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         isFinding = true;
         QuoteText.Words = Texts["Finding Opponent..."];
         PlayButton.Words = Texts["Button/Play"];
-        Whisks.DrawBack();
+        Whisks.MoveApart();
 
         var seconds = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4;
         for (var left = seconds; left > 0; left -= FlickerSeconds)
@@ -142,6 +143,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         OpponentProfileParent.Face?.DoClickAnimation();
         Whisks.Clash();
         Stage.Sound("HammerReachUpperBar");
+        // Input stays blocked until the whisks have clashed.
         yield return Wait.Seconds(0.45);
     }
 }

@@ -9,6 +9,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The result of a duel. However the player closes it, a win is paid and the next duel is offered.</summary>
 public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 {
+    // Only the keys of texts: the player reads "You Lost the Duel!".
     private const string WinnerQuote = "You Won the Duel!";
     private const string LossQuote = "You Loss the Duel!";
 
@@ -19,7 +20,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     private bool isSettled;
 
     /// <summary>Whether the event is still running and there are enough levels for another duel.</summary>
-    private bool IsAnotherOffered => Battle.Event.IsOffered && Controller.HasLevelsForAnother;
+    private bool IsAnotherOffered => Battle.Event.IsOffered && Controller.HasLevelsForDuel;
 
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
     {
@@ -83,6 +84,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
     private void OnRewardsClaimedFinished()
     {
+        // There may be another unclaimed duel, from another device.
         if (Controller.Duel is not null || IsAnotherOffered) HandOver(Battle.CheckForPanelOpen());
         else Close();
     }

@@ -15,7 +15,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
 
     public override EventsNames? GetMyName() => EventsNames.SantasLeague;
 
-    /// <summary>Stars that the player has already won count, because they are kept on joining.</summary>
+    /// <summary>Stars that the player has won before joining count as wins.</summary>
     public override int WinsNeeded => Math.Max(0, base.WinsNeeded - Score);
 
     public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
@@ -40,6 +40,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         };
     }
 
+    /// <summary>Accepts stored leagues that are smaller than new ones.</summary>
     protected override bool IsComplete(int rowCount) => rowCount >= 5;
 
     protected override void UpdateBotScore(KeyLeagueUser bot, long startDate, int levels) =>

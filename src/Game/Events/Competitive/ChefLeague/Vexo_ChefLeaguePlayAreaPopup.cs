@@ -29,7 +29,7 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         var isEnough = Table.Player.Gain >= minScore;
         var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
             ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", minScore)]), chest)
-            : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
+            : new Row(Gap.None, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
         rewardParent.Width = 420;
 
         Summary.Spacing = Gap.Small;

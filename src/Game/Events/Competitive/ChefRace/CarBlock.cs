@@ -9,6 +9,7 @@ namespace Dornapel.Game.Events.Competitive;
 public sealed class CarBlock : Node
 {
     public const double DriveSeconds = 1.5;
+    private const double StartSwingSeconds = 0.58;
     private const float WheelSize = 56;
 
     private static readonly Burst Puffs = new()
@@ -40,6 +41,7 @@ public sealed class CarBlock : Node
         body = Add(new Sprite(ui.Art[$"races/RaceVehicle{lane + 1}"]) { Pivot = new(60 / Width, 152 / Height), Place = new(60, 152) });
         ScoreText = body.Add(ui.OneLine(Words.Icon(ui.Art["rewards/Star"]), TypeSize.Small));
         ScoreText.Place = new(128, 118);
+        // The body turns around the rear wheel, and lifts the front wheel with it.
         wheels = [Add(ui.Picture("races/RaceWheel", WheelSize)), body.Add(ui.Picture("races/RaceWheel", WheelSize))];
         wheels[0].Place = new(60, 152);
         wheels[1].Place = new(198, 152);
@@ -52,12 +54,13 @@ public sealed class CarBlock : Node
     {
         var from = X;
         driving?.Stop();
-        body.Begin().RotateTo(9, 0.18, AutoEase.QuadOut).Then().RotateTo(0, 0.4, AutoEase.BounceOut).Wait(DriveSeconds - 0.58)
+        body.Begin().RotateTo(9, 0.18, AutoEase.QuadOut).Then().RotateTo(0, 0.4, AutoEase.BounceOut).Wait(DriveSeconds - StartSwingSeconds)
             .Then().RotateTo(-4, 0.1, AutoEase.QuadOut).Then().RotateTo(0, 0.3, AutoEase.BackOut);
         smoke.Play(Puffs with { Count = 6, Speed = new(120, 320) }, 6, 146);
         driving = Begin().Change(DriveSeconds, t =>
         {
             X = from + (x - from) * (float)t;
+            // Clockwise angles are negative.
             foreach (var wheel in wheels) wheel.Turn = -X / (MathF.PI * WheelSize) * 360;
             passing(t);
         }, AutoEase.Linear);

@@ -12,7 +12,7 @@ public sealed class ChefRaceFeature : IFeature
     {
         if (ContestServices.In(app, "chef race") is not { } services) return;
         if (app.Game.Figures.Read<Vexo_ChefRace_Scriptable>() is not { } data) return;
-        var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", "people/Level",
+        var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", ActionPicture: "people/Level",
             app.Ui.Texts[Vexo_ChefRaceController.StartString, Vexo_ChefRaceController.EventTarget])
         {
             StartWord = "ChefRace/Join",
@@ -26,6 +26,7 @@ public sealed class ChefRaceFeature : IFeature
         };
         var race = new Vexo_ChefRaceController(services.Events, services.Bots, data);
         Contest = new Vexo_CommonEventStartCheck(race, look, services.Community,
-            (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), testPoints: (50, 2)).WithStrip(LevelStripOrder.ChefRace);
+            (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), testPoints: (Add: 50, Remove: 2))
+            .WithStrip(LevelStripOrder.ChefRace);
     }
 }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A lane of the track, with the driver, the vehicle, and the gift for the driver's place behind the finish.</summary>
+/// <summary>A lane of the track, with its driver and vehicle. The gift for the driver's rank lies behind the finish.</summary>
 public sealed class UserBlock : Node
 {
     public const float LaneHeight = 200;
@@ -15,7 +15,7 @@ public sealed class UserBlock : Node
 
     public CarBlock carBlock { get; }
 
-    /// <summary>The gift behind the finish. Null if the driver isn't among the first three.</summary>
+    /// <summary>The gift behind the finish, or null if the driver isn't winning one.</summary>
     public Button? carRace_RankButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;
@@ -28,23 +28,25 @@ public sealed class UserBlock : Node
         ui = contest.Ui;
         Size = new(Stage.Width, LaneHeight);
         Pivot = TopLeft;
-        if (driver.UserID == GameUtilities.GuestID)
+        var isPlayer = driver.UserID == GameUtilities.GuestID;
+        if (isPlayer)
         {
             Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = TopLeft });
             foreach (var x in new[] { 88, 992 }) Add(ui.Picture("races/RaceLaneOwnEnd")).Place = new(x, LaneHeight / 2);
         }
 
-        Add(contest.Community.FaceButton(driver, lane == 0, 124)).Place = new(88, 78);
-        var name = Add(ui.OneLine(lane == 0 ? ui.Texts["You"] : contest.Community.NameOf(driver), TypeSize.Tiny + 2));
+        Add(contest.Community.FaceButton(driver, isPlayer, 124)).Place = new(88, 78);
+        var name = Add(ui.OneLine(isPlayer ? ui.Texts["You"] : contest.Community.NameOf(driver), TypeSize.Tiny + 2));
         name.Place = new(88, 164);
         name.Width = 160;
-        shown.Levels =
-            Math.Clamp(driver.ReachScore - driver.StartScore - driver.LevelBeforeAnimation, 0, Vexo_ChefRaceController.EventTarget);
+        // The vehicle starts where the player last saw it.
+        var unseenLevels = driver.LevelBeforeAnimation;
+        shown.Levels = Math.Clamp(driver.ReachScore - driver.StartScore - unseenLevels, 0, Vexo_ChefRaceController.EventTarget);
         carBlock = Add(new CarBlock(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
         carBlock.ScoreText.Text = $"{shown.Levels}";
     }
 
-    /// <param name="isOver">Whether the race is decided. Only drivers who have finished then keep their gift.</param>
+    /// <param name="isOver">Whether the race is decided. If so, only drivers who have finished keep their gift.</param>
     public void SetData(IContestRow driver, bool isOver)
     {
         var previousLevels = shown.Levels;

@@ -48,7 +48,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
 
-    /// <summary>The won races on all devices whose prizes are unclaimed.</summary>
+    /// <summary>The won races with unclaimed prizes, from all devices.</summary>
     private readonly OpenGames<WonRace> unclaimedWins;
 
     public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable carRace_Scriptable)
@@ -84,6 +84,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         base.AddScore(points);
         if (EventClass is not { } group || base.Table is not { IsTodaysData: true } table) return;
+        // Testers can also take points away, so that the race is no longer won.
         if (table.Prize.Count > 0) unclaimedWins.Put(new(Deed, group));
         else unclaimedWins.Remove(table.StartDate);
     });
@@ -103,7 +104,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override void SaveDataKey() => SaveGroup(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
-    // A player who has already finished among the first three today gets faster rivals.
+    // A player who has already claimed a prize today gets faster rivals.
     protected override EventUserClass<CarRaceUser> GenerateNewData()
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
@@ -150,7 +151,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         var startDate = Table?.StartDate ?? 0;
         if (base.Table is { Prize.Count: > 0 }) base.MarkCollected();
-        else if (unclaimedWins.All is [var won, ..]) Game.PaidDeeds.Name(won.Deed, PrizeWeight);
+        else if (unclaimedWins.All is [var won, ..]) Game.PaidDeeds.SetDeed(won.Deed, PrizeWeight);
         unclaimedWins.Remove(startDate);
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
     }

@@ -21,19 +21,17 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private readonly Sprite TrophyImg;
     private readonly Sprite RankImg;
 
-    /// <summary>
-    /// Whether the player has won a prize in the race on this page. Stays true after the claim, even if <see cref="ContestPage.Table"/>
-    /// moves on to another won race.
-    /// </summary>
+    /// <summary>Whether the player has won a prize in this race, claimed or not.</summary>
     private bool isOnPodium;
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
     {
-        Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = TopLeft, Fill = Colour.Of("#6f55a0") });
+        // The band above the track.
+        Page.Add(new Row(Gap.None) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = TopLeft, Fill = Colour.Of("#6f55a0") });
         var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = TopLeft });
 
         StartQuote = Ui.OneLine("", TypeSize.Small);
-        Page.Add(new Row(0, StartQuote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
+        Page.Add(new Row(Gap.None, StartQuote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
             .Place = new(540, 648);
         Page.Add(NewClock()).Place = new(176, 574);
         if (Ui.Game.Options.IsTester) Page.Add(Ui.Heading($"BaseTime: {table.BaseTime} s", TypeSize.Tiny)).Place = new(900, 560);
@@ -76,7 +74,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private void ShowResult()
     {
         var player = Table.Player;
-        var isClaimed = Table.Prize.Count == 0;
+        var canClaim = Table.Prize.Count > 0;
         if (isOnPodium) StartQuote.Words = Texts["ChefRace/Won", ("place", player.Rank)];
         else StartQuote.Words = Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         ClaimButton.IsVisible = isOnPodium;
@@ -85,17 +83,21 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
         TrophyImg.Picture = Ui.Art[$"races/RaceTrophy{player.Rank}"];
         RankImg.Picture = Ui.Art[$"ui/Medal{player.Rank}"];
-        ClaimButton.Words = Texts[isClaimed ? "Claimed" : "Claim"];
-        ClaimButton.IsEnabled = !isClaimed;
-        if (isClaimed) ClaimButton.Grow(1, 0.1);
-        else
+        ClaimButton.Words = Texts[canClaim ? "Claim" : "Claimed"];
+        ClaimButton.IsEnabled = canClaim;
+        if (canClaim)
         {
             ClaimButton.Begin().Wait(1).Then().ScaleTo(1.1f, 0.85f, 0.16, AutoEase.Linear)
                 .Then().ScaleTo(0.85f, 1.2f, 0.16, AutoEase.Linear).Then().Grow(1, 0.15, AutoEase.Linear).Loop();
         }
+        else
+        {
+            // Ends the bouncing.
+            ClaimButton.Grow(1, 0.1);
+        }
     }
 
-    /// <summary>Adds a card with the player's own place and score to the help.</summary>
+    /// <summary>Opens the help, with a card that shows the player's own place and score.</summary>
     protected override void LoadHuntHintOn_i_ButtonPress()
     {
         var player = Table.Player;

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Competitive;
 public abstract class Contest(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
     /// <summary>A contest by points is offered only if at least this many levels are left.</summary>
-    public const int MinLevels = 5;
+    public const int MinLevelsLeft = 5;
 
     /// <summary>When two devices differ, a prize won on one takes precedence over a group started on the other.</summary>
     internal const int PrizeWeight = 10;
@@ -30,7 +30,7 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
     /// <summary>Whether there is a result to see, with or without a prize.</summary>
     public override bool HasClaimAvailable => Table is { Prize.Count: > 0 } or { IsEventFinished: true, Player.IsClaimed: false };
 
-    public override int WinsNeeded => Table is null ? MinLevels : 0;
+    public override int WinsNeeded => Table is null ? MinLevelsLeft : 0;
 
     public override RewardList PendingRewards => Table?.Prize ?? [];
 

@@ -11,11 +11,13 @@ public sealed class EventUserClass<TRow>
 
     public string CurrentUserID { get; set; } = GameUtilities.GuestID;
 
-    /// <summary><see cref="BaseTime"/> with the number of seconds that was drawn for the rivals. A league has neither.</summary>
+    /// <summary>
+    /// <see cref="BaseTime"/> plus the random seconds that set the rivals' pace. Null in a league, like <see cref="BaseTime"/>.
+    /// </summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? PlayTimeAtStartTime { get; set; }
 
-    /// <summary>The player's usual time for a level when the contest started, in seconds.</summary>
+    /// <summary>The usual length of the player's sessions when the contest started, in seconds. Only testers see it.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? BaseTime { get; set; }
 

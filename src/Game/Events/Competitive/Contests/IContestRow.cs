@@ -10,5 +10,6 @@ public interface IContestRow : IBotData
 
     bool IsClaimed { get; set; }
 
+    /// <summary>Whether this is the player's own row. Its ID is "Guest", even if the player has signed in.</summary>
     bool IsPlayer => UserID == GameUtilities.GuestID;
 }

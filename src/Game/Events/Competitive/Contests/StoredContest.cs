@@ -29,7 +29,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected int Score => Game.SPrefs.GetInt(EventScoreKey);
 
-    /// <summary>The key of the prize in <see cref="PaidDeeds"/>, because two devices may both have won it.</summary>
+    /// <summary>The key under which the prize is noted in <see cref="PaidDeeds"/>, so that two devices don't both pay it.</summary>
     protected string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
 
     protected EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
@@ -38,6 +38,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     private readonly PeriodRecord<EventUserClass<TRow>> record;
 
+    /// <param name="fault">The log message for a group that can't be read, instead of the usual one.</param>
     protected StoredContest(
         Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string eventDataKey, string scoreKey,
         string? fault = null)
@@ -74,7 +75,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void SaveDataKey() => SaveGroup();
 
-    // Deleting a table isn't recorded as a payment, because a prize on another device must take precedence.
+    // A table without a prize isn't noted as paid, because the player may have won a prize on another device.
     public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
         if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
@@ -101,7 +102,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         // If there is a group already, a wrong clock had ended this period, and now the period runs again.
         if (EventClass is not { } group) return;
         Game.SPrefs.SetInt(EventScoreKey, group.eventGrpUsers[0].ReachScore);
-        IsOpenOnceCalled();
+        IsOpenOnceCalled(); // Marks the event as opened.
     }
 
     /// <summary>
@@ -114,19 +115,21 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
 
-    /// <summary>Whether another device has claimed the prize. If a period has only one group, its own record is enough.</summary>
+    /// <summary>
+    /// Whether another device has claimed the prize. Only a contest with several groups in a period has to override this.
+    /// </summary>
     protected virtual bool IsPaid(Dated<EventUserClass<TRow>> ended) => false;
 
     /// <summary>Sets a rival's score after this many won levels. The score never falls.</summary>
     protected abstract void UpdateBotScore(TRow bot, long startDate, int levels);
 
     /// <summary>
-    /// Returns a faster pace for a rival if the period ends soon, so that nobody can win by joining in the last minutes.
+    /// Returns a shorter time per level for a rival if the period ends soon, so that nobody can win by joining in the last minutes.
     /// </summary>
-    protected int InTime(int pace)
+    protected int InTime(int secondsPerLevel)
     {
         var shareOfPlayTime = Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.MaxPlaySeconds);
-        return Math.Max(1, (int)Math.Round(pace * shareOfPlayTime));
+        return Math.Max(1, (int)Math.Round(secondsPerLevel * shareOfPlayTime));
     }
 
     protected virtual void UpdatePlayer(TRow player, int score) => player.ReachScore = Math.Max(score, player.StartScore);
@@ -150,7 +153,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Deed, PrizeWeight);
+        Game.PaidDeeds.SetDeed(Deed, PrizeWeight);
         if (record.Ended is null) SaveGroup(rows => rows[0].IsClaimed = true);
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
@@ -166,9 +169,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group.JoinedAtLevel = Levels.GetLevelNumberToLoad();
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
-        IsOpenOnceCalled();
-        // If two devices have each started a group, the one with more points is kept.
-        Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
+        IsOpenOnceCalled(); // Marks the event as opened.
+        // Joining is the same deed on every device. If two devices have each started a group, the group with more points is kept.
+        Game.PaidDeeds.SetDeed(record.DeedOf(Timer.Period));
     }
 
     // Only an old result was seen, so the invitation to the current period must still open.

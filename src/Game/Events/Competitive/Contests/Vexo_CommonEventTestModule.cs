@@ -3,7 +3,8 @@ using Dornapel.Game.App;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The testers' actions for a contest. "End now" isn't among them, because every event gets it from the framework.</summary>
-internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount, Action pushUser)
+internal sealed class Vexo_CommonEventTestModule(
+    Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount, Action updatePlayerRecord)
 {
     public void PlugInto(GameApp app, string name)
     {
@@ -21,6 +22,6 @@ internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAd
     {
         if (!rules.HasDataKey) return;
         rules.AddScore(points);
-        pushUser();
+        updatePlayerRecord();
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The two leaderboards with five players.</summary>
+/// <summary>The two leaderboards with five players: Spring Masters and Bomb Dash.</summary>
 public enum EventType
 {
     SpringSession = 0,

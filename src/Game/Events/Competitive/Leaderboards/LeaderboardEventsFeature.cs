@@ -15,21 +15,22 @@ public sealed class LeaderboardEventsFeature : IFeature
     {
         if (ContestServices.In(app, "leaderboards") is not { } services) return;
         if (app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
-        SpringMasters = Show(EventType.SpringSession, "Spring Masters", Theme.Green, "races/SpringMastersHeader", "drops/MultiColorBooster",
-            "Collect Springs and get amazing rewards!").WithStrip(LevelStripOrder.SpringMasters);
-        BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")
+        SpringMasters = Create(EventType.SpringSession, "Spring Masters", Theme.Green, "races/SpringMastersHeader",
+            "drops/MultiColorBooster", quoteKey: "Collect Springs and get amazing rewards!").WithStrip(LevelStripOrder.SpringMasters);
+        BombDash = Create(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", quoteKey: "BombDash/Quote")
             .WithStrip(LevelStripOrder.BombDash);
 
-        Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string actionPicture, string quote)
+        Vexo_CommonEventStartCheck Create(EventType kind, string name, Theme theme, string header, string actionPicture, string quoteKey)
         {
             var rules = Vexo_CommonEventController.Of(kind, services.Events, services.Bots, data);
-            ContestLook look = new(name, theme, header, rules.eventIconInPanel, actionPicture, app.Ui.Texts[quote])
+            ContestLook look = new(name, theme, header, rules.eventIconInPanel, actionPicture, app.Ui.Texts[quoteKey])
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,
             };
             var contest = new Vexo_CommonEventStartCheck(
-                rules, look, services.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), testPoints: (50, 10));
+                rules, look, services.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table),
+                testPoints: (Add: 50, Remove: 10));
             app.Sockets.TesterActions.Add(new(name, "Play the flight of its points", contest.Shown.PlayAnim));
             return contest;
         }

@@ -29,7 +29,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override int ListenerOrder => IsSpring ? LevelListenerOrder.SpringMasters : LevelListenerOrder.BombDash;
 
-    /// <summary>Springs count only with an internet connection.</summary>
+    /// <summary>Whether the player can score now. Spring Masters counts points only with an internet connection.</summary>
     public bool CanCollectReward => !IsSpring || !Game.GameUtilities.IsInternetOff;
 
     private bool IsSpring => CurrentEvent == EventType.SpringSession;
@@ -51,7 +51,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override EventsNames? GetMyName() => IsSpring ? EventsNames.SpringSeasonEvent : EventsNames.LikeFeverEvent;
 
-    // Joining resets the score, so levels that are won before joining don't count.
+    // Only levels that are won after joining count.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, target: 0);
@@ -65,14 +65,15 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
         if (!IsSpring && drop == DropItemType.Bomb) Tally.IncreaseScore();
     }
 
+    // Two rainbows swapped together are worth only one point.
     public override void SwapMade(SwapType swap)
     {
-        if (swap == SwapType.MultiColorBooster_MultiColorBooster) CountSprings(1);
+        if (swap == SwapType.MultiColorBooster_MultiColorBooster) CountSpringPoints(1);
     }
 
     public override void MultiColorBoosterUsed(SwapType swap, int squares)
     {
-        if (swap != SwapType.MultiColorBooster_MultiColorBooster) CountSprings(squares);
+        if (swap != SwapType.MultiColorBooster_MultiColorBooster) CountSpringPoints(squares);
     }
 
     public override void OnPointsWon(int points)
@@ -100,7 +101,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     protected override bool HasPlace(EventUsers row) => row.ReachScore > row.StartScore;
 
-    // After each level, the rival's total is the number of levels times 3, 4 or 5, by dice seeded with their id. The highest total counts.
+    // After each level, a new total is drawn: 3 to 5 times the number of levels so far. The highest total counts.
     protected override void UpdateBotScore(EventUsers bot, long startDate, int levels)
     {
         var dice = new Dice((ulong)startDate, bot.UserID);
@@ -108,7 +109,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
             bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + level * dice.Next(3, 6));
     }
 
-    private void CountSprings(int points)
+    private void CountSpringPoints(int points)
     {
         if (IsSpring && CanCollectReward) Tally.IncreaseScore(points);
     }

@@ -6,14 +6,14 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The table of the five players. A short animation above it shows how to score, and is replaced by the player's place at the end.
+/// The table of the five players. Above it is a short animation of how to score or, once the event is over, the player's place.
 /// </summary>
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
     : RankingPage(contest, table, rowHeight: table.IsTodaysData ? 180 : 146)
 {
     private const string PreviourQuote = "Previous event record!";
 
-    private (bool IsTodaysData, bool Counts)? shown;
+    private (bool IsTodaysData, bool CanScore)? shown;
 
     private Vexo_CommonEventController EventController => (Vexo_CommonEventController)Rules;
 
@@ -31,11 +31,12 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
 
     private void ShowSummary()
     {
-        var now = (Table.IsTodaysData, EventController.CanCollectReward);
+        var canScore = EventController.CanCollectReward;
+        var now = (Table.IsTodaysData, canScore);
         if (now == shown) return;
         shown = now;
         if (!Table.IsTodaysData) ShowPlace();
-        else if (EventController.CanCollectReward) ShowHowToScore();
+        else if (canScore) ShowHowToScore();
         else Summary.Refill(Ui.Picture("ui/NoConnection", 110), Ui.Text(Texts["SpringMasters/Offline"], TypeSize.Small));
     }
 
@@ -57,7 +58,7 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
         var sweet = Ui.Picture(StartChecker.Look.ActionPicture, 124);
         var token = Ui.Picture(StartChecker.Look.Token, 120);
-        Node[] redSweets = isSpring ? [RedSweets(), RedSweets()] : [];
+        Node[] redSweets = isSpring ? [TwoRedSweets(), TwoRedSweets()] : [];
         Summary.Refill(
             redSweets.FirstOrDefault(), Ui.Showpiece(sweet), redSweets.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
             new Node { Width = 20 }, Ui.Showpiece(token), Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
@@ -68,6 +69,6 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         // The token grows when the sweet has burst.
         token.Begin().Wait(2.82).Then().Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
 
-        Column RedSweets() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
+        Column TwoRedSweets() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
     }
 }

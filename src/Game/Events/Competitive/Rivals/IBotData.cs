@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A row of a table, for the player or a made-up rival.</summary>
+/// <summary>The player or a made-up rival.</summary>
 public interface IBotData
 {
     /// <summary>A rival's id has nine digits.</summary>

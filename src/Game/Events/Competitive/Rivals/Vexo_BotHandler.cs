@@ -7,10 +7,10 @@ namespace Dornapel.Game.Events.Competitive;
 /// Makes up rivals. They don't really play: each has a name, pictures and a pace, and scores with the time that passes. A pace is the
 /// number of seconds that a rival needs for a level.
 /// </summary>
-/// <param name="people">The names and pictures to choose from. If null, a rival keeps the name and pictures of its row.</param>
+/// <param name="people">The names and pictures to choose from. If null, none are set.</param>
 public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 {
-    /// <summary>A rival stops this many seconds after the group was created.</summary>
+    /// <summary>Rivals stop scoring after this many seconds, except in the chef battle.</summary>
     public const int MaxPlaySeconds = 7200;
 
     public Dice Dice => dice;
@@ -22,12 +22,13 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     public static int GetBotScore(double elapsedSeconds, int levelTime, int maxSeconds = MaxPlaySeconds) =>
         levelTime > 0 ? (int)(Math.Clamp(elapsedSeconds, 0, maxSeconds) / levelTime) : 0;
 
-    /// <summary>Returns paces close to a value drawn from the range.</summary>
+    /// <summary>Returns paces around a random centre between the two limits.</summary>
     public List<int> GetBotTimers(int count, int minimum, int maximum) =>
         Deal(count, dice.Next(minimum, maximum), [-10, 0, 10, 20, 40, 60, 70, 80, 100, 120, 150]);
 
     /// <summary>
-    /// Returns paces close to the sum of range and minimum, which counts as 20 if it is lower. Above 20, fast and slow rivals alternate.
+    /// Returns paces around a centre, which lies <paramref name="range"/> seconds above the minimum. A minimum below 20 counts as 20. With
+    /// a minimum above 20, fast and slow rivals alternate.
     /// </summary>
     public List<int> GetBotTimersNew(int count, int range, int minimum)
     {
@@ -41,7 +42,8 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
         {
             var offsets = i % 2 == 0 ? fast : slow;
             dice.Shuffle(offsets);
-            paces.Add(centre + offsets[i % offsets.Length]);
+            var randomOffset = offsets[i % offsets.Length];
+            paces.Add(centre + randomOffset);
         }
 
         return paces;

@@ -6,11 +6,11 @@ public sealed class BombDashScene : RivalScene
 {
     protected override void Build()
     {
-        var dash = Join(Bombs(), minutes: 9, points: 96);
+        var dash = Join(Bombs(), minutesAgo: 9, points: 96);
         Events.EndNow(EventKeys.BombDash);
         var page = Open<RankingPage>(dash.Shown);
-        var coins = Coins;
-        Step("close it", () => Click(page.Cross));
-        Expect("the prize is paid", () => Coins > coins && dash.Rules.Table is null);
+        var coinsBefore = Coins;
+        Step("close the ranking", () => Click(page.Cross));
+        Expect("the prize is paid, and no result is left", () => Coins > coinsBefore && dash.Rules.Table is null);
     }
 }

@@ -8,9 +8,9 @@ public sealed class ChefBattleResultScene : RivalScene
     {
         var battle = Fight(timeShare: 1.1, points: 13);
         var popup = Open<Vexo_ChefBattle_WinPopup>(battle.Shown);
-        var coins = Coins;
+        var coinsBefore = Coins;
         var prize = battle.Event.PendingRewards.AmountOf(RewardTypes.Coin);
         Step("claim", () => Click(popup.PlayButton));
-        Expect("the win is paid at once", () => Coins == coins + prize);
+        Expect("the win is paid at once", () => Coins == coinsBefore + prize);
     }
 }

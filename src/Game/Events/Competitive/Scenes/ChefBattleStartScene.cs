@@ -6,6 +6,7 @@ public sealed class ChefBattleStartScene : RivalScene
 {
     protected override void Build()
     {
+        // The first duel is free. It is used up here, so that the next one costs a fee.
         var battle = Fight(timeShare: 1.1, points: 0);
         battle.Event.OnRewardCollect();
         var fee = battle.Event.Controller.Fee;

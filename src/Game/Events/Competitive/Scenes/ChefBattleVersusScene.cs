@@ -8,7 +8,7 @@ public sealed class ChefBattleVersusScene : RivalScene
     {
         var battle = Fight(timeShare: 0.4, points: 4);
         var panel = Ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(battle, battle.Event.Controller.Duel!));
-        Step("speed it up", () => Click(panel));
+        Step("speed up the introduction", () => Click(panel));
         Expect("the introduction is over", () => !panel.IsOpen);
     }
 }

@@ -6,15 +6,15 @@ public sealed class ChefLeagueScene : RivalScene
 {
     protected override void Build()
     {
-        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutes: 19, points: 5);
+        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutesAgo: 19, points: 5);
         var page = Open<RankingPage>(league.Shown);
         var coins = Coins;
-        Step("let it end", () =>
+        Step("score 60 more points, and let the league end", () =>
         {
             league.Rules.AddScore(60);
             Events.EndNow(EventKeys.ChefLeague);
         });
         Step("claim", () => Click(page.ClaimButton));
-        Expect("the place is paid", () => Coins > coins && league.Rules.Table is null);
+        Expect("the prize is paid", () => Coins > coins && league.Rules.Table is null);
     }
 }

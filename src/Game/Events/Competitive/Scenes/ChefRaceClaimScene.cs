@@ -4,7 +4,7 @@ public sealed class ChefRaceClaimScene : RivalScene
 {
     protected override void Build()
     {
-        var page = Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), minutes: 29, points: 15).Shown);
+        var page = Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), minutesAgo: 29, points: 15).Shown);
         var coins = Coins;
         Expect("nothing can be claimed while the player drives", () => !page.ClaimButton.IsVisible);
         Step("let the player arrive", () => PassTime(2));

@@ -6,7 +6,7 @@ public sealed class ContestWonBombDashScene : RivalScene
 {
     protected override void Build()
     {
-        var dash = Join(Bombs(), minutes: 9, points: 900);
+        var dash = Join(Bombs(), minutesAgo: 9, points: 900);
         Events.EndNow(EventKeys.BombDash);
         dash.ShowWin(done: () => { });
 

@@ -9,7 +9,7 @@ public sealed class ContestWonScene : RivalScene
     protected override void Build()
     {
         Ui.Ads = new InstantAds();
-        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutes: 19, points: 5000);
+        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutesAgo: 19, points: 5000);
         Events.EndNow(EventKeys.ChefLeague);
         var coins = Coins;
         var prize = league.Rules.PendingRewards.AmountOf(RewardTypes.Coin);

@@ -12,15 +12,19 @@ public sealed class LevelEntryStripsScene : RivalScene
         var race = Race();
         var dash = App.Find<LeaderboardEventsFeature>()!.BombDash!;
 
-        // The calendar has moved on to a day of the race, so the other events are started again.
+        // By now, the calendar has reached a day on which only the race runs.
+        // Bomb dash and the chef battle are started again; Spring Masters stays ended.
         battle.Event.Controller.ClearDataKey();
         Events.BeginNow(EventKeys.BombDash);
         Events.BeginNow(EventKeys.ChefBattle);
         battle.Event.Controller.ActivateLightningClash();
         battle.Event.Controller.IncreaseScore(4);
 
+        // Gives the duel's rival time to score.
+        Game.Calendar.Jump(TimeSpan.FromMinutes(12));
+
         var raceStrip = Add(new Vexo_CommonEventSidePanel(race), 540, 300);
-        Add(new Vexo_CommonEventSidePanel(Join(spring, minutes: 12, points: 21)), 540, 740);
+        Add(new Vexo_CommonEventSidePanel(spring), 540, 740);
         Add(new Vexo_CommonEventSidePanel(dash), 540, 1180);
         Add(new Vexo_ChefBattleLevelSidePanel(battle, battle.Event.Controller.Duel!), 540, 1620);
 

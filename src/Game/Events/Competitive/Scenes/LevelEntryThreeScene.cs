@@ -4,6 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive.Scenes;
 
+/// <summary>The panel of a level with three goals, and the chef race's strip below it.</summary>
 public sealed class LevelEntryThreeScene : RivalScene
 {
     protected override void Build()

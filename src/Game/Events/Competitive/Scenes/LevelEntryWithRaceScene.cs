@@ -7,7 +7,7 @@ public sealed class LevelEntryWithRaceScene : RivalScene
 {
     protected override void Build()
     {
-        Join(Race(), minutes: 18, points: 10);
+        Join(Race(), minutesAgo: 18, points: 10);
         Ui.Open(new LevelEnterPopup(App, level: 57, DifficultyLook.Normal, randomBoosters: []));
     }
 }

@@ -35,10 +35,10 @@ public abstract class RivalScene : EventScene
     protected Vexo_CommonEventStartCheck Bombs() => Plug(new LeaderboardEventsFeature(), EventKeys.BombDash).BombDash!;
 
     /// <summary>Joins a contest, lets some minutes pass, and adds points.</summary>
-    protected Vexo_CommonEventStartCheck Join(Vexo_CommonEventStartCheck contest, double minutes, int points)
+    protected Vexo_CommonEventStartCheck Join(Vexo_CommonEventStartCheck contest, double minutesAgo, int points)
     {
         contest.Rules.ActivateEvent();
-        Game.Calendar.Jump(TimeSpan.FromMinutes(minutes));
+        Game.Calendar.Jump(TimeSpan.FromMinutes(minutesAgo));
         contest.Rules.AddScore(points);
         return contest;
     }

@@ -4,8 +4,8 @@ public sealed class SpringMastersScene : RivalScene
 {
     protected override void Build()
     {
-        var page = Open<RankingPage>(Join(Spring(), minutes: 4, points: 0).Shown);
+        var page = Open<RankingPage>(Join(Spring(), minutesAgo: 4, points: 0).Shown);
         Expect("nothing can be claimed while it runs", () => !page.ClaimButton.IsVisible);
-        Expect("the whole table is seen at once, with the line above those without points", () => page.List.List.End <= 0);
+        Expect("the whole table and its red line fit without scrolling", () => page.List.List.End <= 0);
     }
 }

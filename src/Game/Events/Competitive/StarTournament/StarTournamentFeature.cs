@@ -13,7 +13,7 @@ public sealed class StarTournamentFeature : IFeature
         if (app.Find<SocialDataFeature>()?.Social is not { } social) return;
         var groups = new StarTournamentUsersManager(social);
         var loaded = new StarTournamentUsers(app.Game);
-        // Without an underscore in their StarLeagueID, the player is in no group.
+        // A player whose StarLeagueID has no underscore is in no group, so there is nothing to remove.
         app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
 
         AddTest("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Result(false));

@@ -22,6 +22,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
     /// <summary>Whether the date is in the current week, which runs from Sunday to Saturday.</summary>
     public bool GetIsInCurrentStarLeagueWeek(DateTime date) => SundayOf(date) == SundayOf(social.Game.Calendar.Now);
 
+    /// <summary>Whether a player with this <c>StarLeagueID</c> joined the group with this number in the current week.</summary>
     public bool CheckIsNewStarLeagueMember(string groupId, int number) => CurrentGroup(groupId) == number;
 
     /// <summary>Moves the player to the first group with room, starting from this number. If all are full, the group is random.</summary>
@@ -75,7 +76,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
     }
 
     /// <summary>
-    /// Returns this week's members of the player's group, sorted by stars, or null if there is no group or it can't be read.
+    /// Returns this week's members of the player's group, most points first. Null if there is no group or it can't be read.
     /// </summary>
     public async Task<List<LBUserDetail>?> FetchStarTournamentUserList(LBUserDetail user)
     {
@@ -145,6 +146,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
     {
         if (groupId.Split('_') is not [_, var date, ..]) return null;
         if (uint.TryParse(date, out var seconds)) return DateTime.UnixEpoch.AddSeconds(seconds);
+        // The time may also be a date, as in "3_2025-01-05".
         return DateTime.TryParse(date, CultureInfo.InvariantCulture, out var parsed) ? parsed : null;
     }
 

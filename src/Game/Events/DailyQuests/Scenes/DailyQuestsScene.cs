@@ -28,22 +28,25 @@ public sealed class DailyQuestsScene : EconomyScene
         var feature = Plug(new DailyQuestsFeature());
         Ui.SceneLayer.Add(App.Home.Make().View);
         var view = feature.Open()!;
-        var cards = view.sceneTaskCards;
+        var completedCard = view.sceneTaskCards[0];
+        var openCard = view.sceneTaskCards[1];
 
-        Step("claim the first", () => Click(cards[0].claimBtnObj!));
+        Step("claim the first", () => Click(completedCard.claimBtnObj!));
         Step("take the chest", SkipShows);
         LetTimePass("see it stamped");
         LetTimePass("see it slide");
-        Expect("it is paid, and lies above the one that was claimed before", () => Coins == 550 && view.sceneTaskCards[1] == cards[0]);
-        Step("exchange the open one", () => Click(cards[1].RefreshBtn!));
-        Expect("another has its place", () =>
-            cards[1] is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, progressBarImage.Value: 0 });
-        Step("meet it", () => cards[1].activeQuest.CollectedTarget(1000));
-        Expect("it can be claimed", () => cards[1].claimBtnObj is not null);
-        Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
+        Expect("it is paid, and lies above the one that was claimed before", () =>
+            Coins == 500 + 50 && view.sceneTaskCards[1] == completedCard);
+        Step("exchange the open one", () => Click(openCard.RefreshBtn!));
+        Expect("another quest takes its place", () =>
+            openCard is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, progressBarImage.Value: 0 });
+        Step("complete the new quest", () => openCard.activeQuest.CollectedTarget(1000));
+        Expect("it can be claimed", () => openCard.claimBtnObj is not null);
+        Step("leave the page open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         LetTimePass("wait");
-        Expect("there are three new ones", () => cards.All(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }));
+        Expect("there are three new quests", () =>
+            view.sceneTaskCards.All(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }));
         Step("go back", () => Type(Key.Escape));
-        Expect("it is gone", () => view.Parent is null);
+        Expect("the page is gone", () => view.Parent is null);
     }
 }

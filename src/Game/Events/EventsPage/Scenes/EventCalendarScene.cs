@@ -13,8 +13,8 @@ public class EventCalendarScene : AllEventsScene
         OpenHome();
         Calendar = Ui.Open(new Vexo_EventCalenderUI(Events));
 
-        Step("go to a month of six weeks", () => Game.Calendar.Jump(TimeSpan.FromDays(83)));
-        Step("look at the month", () => Click(Calendar.Tabs[1]));
-        Expect("it is shown", () => Calendar.Tabs.Chosen == 1);
+        Step("wait for a month of six weeks", () => Game.Calendar.Jump(TimeSpan.FromDays(83)));
+        Step("open the monthly tab", () => Click(Calendar.Tabs[1]));
+        Expect("the tab is open", () => Calendar.Tabs.Chosen == 1);
     }
 }

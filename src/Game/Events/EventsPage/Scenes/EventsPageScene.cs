@@ -25,7 +25,7 @@ public sealed class EventsPageScene : AllEventsScene
         Step("close it", () => Type(Key.Escape));
         Step("stay until it has ended", () => Game.Calendar.Jump(TimeSpan.FromDays(3)));
         Expect("it is gone", () => page.ButtonOf("Cook Rush") is null);
-        Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
+        Step("lay another page over the events", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
         Step("go back", () => Type(Key.Escape));
         Expect("the events are there again", () => home.Tabs.CurrentTabIndex == HomePage.Events);
     }

@@ -35,10 +35,10 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>The values for the placeholders in <see cref="Help"/>, so that the texts stay true when figures are tuned.</summary>
     public (string Name, object Value)[] HelpValues { get; init; } = [];
 
-    /// <summary>The picture of a card of its own, instead of the plain card.</summary>
+    /// <summary>The picture of the event's own card. The default is the plain card.</summary>
     public string? Card { get; init; }
 
-    /// <summary>The picture of the points that fly to the button. The default is the picture of its progress bar.</summary>
+    /// <summary>The picture of the points that fly to the button. The default is the picture of what the event collects.</summary>
     public string? Token { get; init; }
 
     /// <summary>Where the points fly. The default is the event's button.</summary>

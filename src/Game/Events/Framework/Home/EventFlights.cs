@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>On coming home, the points that the last level has earned for all events appear together, then fly to their buttons.</summary>
 internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
-    // An event that can't be finished any more shows its points only if something can be claimed.
+    // Once too few levels are left for an event, its points are shown only if something can be claimed.
     private IEnumerable<Vexo_MyEventsInitializer> Due =>
         events.Shown.Where(one => one.Rules.LastAddedProgress > 0 && (!one.IsShut || one.Rules.HasClaimAvailable));
 

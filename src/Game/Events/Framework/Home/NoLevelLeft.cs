@@ -32,8 +32,9 @@ public sealed class NoLevelLeft : Popup
         FadeSeconds = 0.18;
         BlackBG.IsVisible = false;
         Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = TopLeft, IsStill = true });
-        Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, 0.4f, -2));
-        AddOven(Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
+        Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, opacity: 0.4f, degreesASecond: -2));
+        // With no level left, the player's next level is the first missing one.
+        AddOven(firstMissingLevel: Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
         var dog = Body.Add(new Sprite(ui.Art["characters/DogSleepy"]) { Size = new(340), Pivot = new(0.5f, 1), Place = new(862, 884) });
         dog.Begin().ScaleTo(1.02f, 0.98f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.4, AutoEase.SineInOut).Loop();
 
@@ -69,8 +70,8 @@ public sealed class NoLevelLeft : Popup
             Padding = new(Gap.Medium, Gap.Medium),
         };
 
-    /// <summary>Adds an oven whose biscuits bear the numbers of the next levels.</summary>
-    private void AddOven(int nextLevel)
+    /// <summary>Adds an oven whose biscuits bear the numbers of the first levels that the game doesn't have yet.</summary>
+    private void AddOven(int firstMissingLevel)
     {
         var oven = Body.Add(Ui.Picture("quests/OvenLevels", OvenWidth));
         oven.Pivot = TopLeft;
@@ -85,7 +86,7 @@ public sealed class NoLevelLeft : Popup
 
         foreach (var (place, theme) in Biscuits.Index())
         {
-            var number = oven.Add(Ui.Heading($"{nextLevel + place}", 48, theme));
+            var number = oven.Add(Ui.Heading($"{firstMissingLevel + place}", 48, theme));
             // The biscuits' places are those in the picture's file, which is 900 units wide.
             number.Place = new Vector2(300 + 150 * place, 412) * (OvenWidth / 900);
             number.Begin().Wait(0.5 * place).Then().Grow(1.12f, 0.4, AutoEase.SineInOut).Then().Grow(1, 0.4, AutoEase.SineInOut)

@@ -2,9 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>
-/// Invites the player to one event that has begun since their last visit. Further invitations wait for the next homecomings.
-/// </summary>
+/// <summary>At each homecoming, invites the player to at most one event that they haven't opened since it began.</summary>
 internal sealed class Vexo_CheckForAnyEventStartPopup(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
     private Vexo_MyEventsInitializer? Due => events.Shown.FirstOrDefault(one => one.IsFirstTimeOpen);

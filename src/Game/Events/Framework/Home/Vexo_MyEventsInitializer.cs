@@ -43,8 +43,8 @@ public sealed class Vexo_MyEventsInitializer
                 Progress = Rules.IsOffered ? Progress?.Share : null,
             });
             if (state is not { } shown || !Rules.IsWaitingForLevels) return state;
+            // Until there are more levels, the button only announces them, unless something can be claimed.
             if (shown.CanCollect) return shown with { Mark = null };
-            // Until there are more levels, the button only says that more will come.
             return shown with
             {
                 Mark = null,
@@ -113,7 +113,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once: when the opened panel has closed, or at once if none opens.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        // This includes an event between two periods, because its return is of no use while too few levels are left.
+        // The panel also opens between two periods, because the player couldn't play the next one without new levels.
         if (IsShut && (CanEnter || IsBetweenPeriods))
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
@@ -131,7 +131,7 @@ public sealed class Vexo_MyEventsInitializer
         else if (LacksConnection) ui.ShowNoInternet();
         else
         {
-            // An open sign-in panel calls closed itself.
+            // The sign-in panel runs the callback itself.
             var hasOpened = app.Doors.Open(Door.SignIn, closed);
             if (hasOpened) return;
             ui.Toast("Please log-In first!");
@@ -163,7 +163,7 @@ public sealed class Vexo_MyEventsInitializer
         };
     }
 
-    /// <summary>The node that the points fly to. An event without a button uses that of the events page.</summary>
+    /// <summary>The node that the points fly to. For an event without a button, this is the button of the events page.</summary>
     internal Node? FindTarget() => Face.FlightTarget?.Invoke() ?? app.Home.Find(Face.Name) ?? app.Home.Find(nameof(HomePage.Events));
 
     private void InitEventUIButton()
@@ -187,6 +187,7 @@ public sealed class Vexo_MyEventsInitializer
             return;
         }
 
+        // Stores that the player has opened the event in this period.
         if (Rules.IsOffered) Rules.IsOpenOnceCalled();
         openPanel = ui.Open(panel);
         openPanel.Closed += closed;

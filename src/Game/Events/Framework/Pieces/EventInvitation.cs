@@ -15,14 +15,14 @@ public class EventInvitation : Dialog
     private readonly List<Node> steps = [];
 
     /// <param name="header">A picture of 1080 by 600.</param>
-    /// <param name="how">The pictures, each with the key of a text of two or three words.</param>
+    /// <param name="how">The pictures of the rules, each with the key of a text of two or three words.</param>
     public EventInvitation(
         Ui ui, Vexo_MyEventsInitializer shown, Theme theme, string header, IEnumerable<(string Picture, string Text)> how, Words line)
         : base(ui, shown.Title, theme, width: 960)
     {
         var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };
-        var clip = head.Add(new Node { Size = head.Size, Pivot = TopLeft, HidesOverflow = true, Corner = 36 });
-        clip.Add(ui.Picture(header, HeadWidth)).Pivot = TopLeft;
+        var roundedFrame = head.Add(new Node { Size = head.Size, Pivot = TopLeft, HidesOverflow = true, Corner = 36 });
+        roundedFrame.Add(ui.Picture(header, HeadWidth)).Pivot = TopLeft;
         head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Form = shown.Face.TimerForm, Anchor = new(0.5f, 1) });
         foreach (var (picture, text) in how)
         {

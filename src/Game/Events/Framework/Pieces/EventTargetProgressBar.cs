@@ -10,7 +10,7 @@ public sealed class EventTargetProgressBar : Node
 {
     private const double FillSeconds = 0.5;
 
-    /// <summary>Raised when the bar starts to fill, with the share that it fills to.</summary>
+    /// <summary>Raised with each new progress, as a share of the target.</summary>
     public event Action<float>? FillImageProgressAdded;
 
     /// <summary>Plays the animation for a step that was reached. It must call its second argument at the end.</summary>
@@ -46,6 +46,7 @@ public sealed class EventTargetProgressBar : Node
         goldenBar.Text = amounts;
 
         progressBarFillerTween?.Stop();
+        // An animated bar turns golden only when it has filled.
         goldenBar.IsVisible = shownState is null && state.Share == 1;
         if (shownState is null)
         {
@@ -70,6 +71,7 @@ public sealed class EventTargetProgressBar : Node
 
     private Action<double> Between(float from, float to) => t => progressBarFiller.Value = float.Lerp(from, to, (float)t);
 
+    /// <summary>Plays the queued animations of steps, one after the other.</summary>
     private void StartAnimationInMinigame()
     {
         if (!stepToPlay.TryPeek(out var step)) return;

@@ -19,7 +19,7 @@ public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 
     private readonly HashSet<Label> TimerTextAr = [];
 
-    /// <summary>Keeps the label up to date until its life ends.</summary>
+    /// <summary>Keeps the label up to date until its life ends, or until <see cref="TurnOffTimer"/> is called.</summary>
     public void AddText(Label label)
     {
         if (!TimerTextAr.Add(label)) return;

@@ -44,7 +44,9 @@ public sealed class OpenGames<T> where T : class
         if (all.Remove(id)) Store(all);
     }
 
-    /// <summary>Removes games that were claimed on another device, before the record of their payment expires.</summary>
+    /// <summary>
+    /// Removes games that were claimed on another device. Otherwise they would return once the record of their payment expires.
+    /// </summary>
     public void CatchUp()
     {
         var openIds = All.Select(idOf).ToHashSet();

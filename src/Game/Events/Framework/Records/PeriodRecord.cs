@@ -24,7 +24,7 @@ public sealed class PeriodRecord<T> where T : class, new()
             ? new(record, period)
             : null;
 
-    /// <summary>The key for <see cref="PaidDeeds.Name"/>. Each period is paid once across all devices.</summary>
+    /// <summary>The key for <see cref="PaidDeeds.SetDeed"/>. Each period is paid once across all devices.</summary>
     public string Deed => DeedOf(Ended?.Period ?? timer.Period);
 
     /// <summary>The log message for a record that can't be read, instead of the usual one.</summary>
@@ -44,6 +44,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     private readonly Func<Dated<T>, bool> owes;
     private readonly Func<T, int> pointsOf;
 
+    /// <param name="owes">Whether the player still has something to claim in a record.</param>
     /// <param name="pointsOf">The player's progress. When two devices differ, the record with more points wins.</param>
     public PeriodRecord(
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes,
@@ -56,7 +57,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         keys = new(key);
         this.owes = owes;
         game.CloudSave.UserData.Follow(timer.EventName, keys);
-        // The record also changes without the player, because rivals move on. The player's own changes are in the points and the payments.
+        // A record with points also contains rivals, who score without the player, so it doesn't count as the player's progress.
         if (pointsOf is not null) game.CloudSave.UserData.Follow(timer.EventName, texts: [key], changesByItself: true);
     }
 
@@ -91,7 +92,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         return oldest;
     });
 
-    /// <summary>Settles the oldest record with something to claim, so that it is no longer kept.</summary>
+    /// <summary>Settles the record in <see cref="Ended"/>, so that the next one takes its place.</summary>
     /// <param name="markPaid">Marks the record as paid. Otherwise a period that runs again would pay again.</param>
     public void ForgetEnded(Action<T>? markPaid = null) => ChangeOldest(oldest =>
     {
@@ -120,7 +121,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     public void Delete() => Prefs.InOneWrite(() =>
     {
         Archive();
-        Forget();
+        DeleteLatest();
     });
 
     /// <summary>Moves the record of a past period to the ended ones. If an earlier period runs again, its record is restored.</summary>
@@ -138,8 +139,9 @@ public sealed class PeriodRecord<T> where T : class, new()
         Prefs.SetInt(keys.Points, pointsOf(record));
     }
 
-    private void Forget()
+    private void DeleteLatest()
     {
+        // The stored period can stay, because it means nothing without a record.
         Prefs.DeleteKey(keys.Record);
         Prefs.DeleteKey(keys.Points);
     }
@@ -148,7 +150,10 @@ public sealed class PeriodRecord<T> where T : class, new()
 
     private bool IsOwed(EndedRecord one) => !one.IsDone && !IsRunning(one.Period) && owes(new(one.Record, one.Period));
 
-    /// <summary>A past period can run again only if the clock was far off, or if the server hasn't been asked for the time yet.</summary>
+    /// <summary>
+    /// Whether the clock hasn't been checked, was ahead during the period, or may be far ahead now. Once it is right, the period can run
+    /// again.
+    /// </summary>
     private bool MayRunAgain(EventPeriod period) => !game.Calendar.IsCheckedServerTime
         || timer.GetTimeNow < period.Start || timer.GetTimeNow - period.Start > Timers.Longest;
 
@@ -163,7 +168,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         ];
         if (Latest is { } latest && !IsRunning(latest.Period))
         {
-            // If a tester has ended the period early, its end is now, not the planned one.
+            // If a tester has ended the period early, the current time replaces the planned end.
             var now = timer.GetTimeNow;
             var period = latest.Period.Contains(now) ? latest.Period with { End = now } : latest.Period;
             all.Add(new(latest.Record, period));
@@ -185,7 +190,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     {
         if (Current is null)
         {
-            Forget();
+            DeleteLatest();
             if (all.Find(one => IsRunning(one.Period)) is { } restored) Put(restored.Record, timer.Period!.Value);
         }
 

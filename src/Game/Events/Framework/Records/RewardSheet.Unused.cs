@@ -13,7 +13,9 @@ public sealed record RewardSheet(string SheetName, IReadOnlyList<JsonObject> Dat
     private const string RewardAmount = nameof(RewardAmount);
 
     /// <summary>Combines rows that agree in all other columns into one entry each, in the order of the sheet.</summary>
-    /// <param name="rewardsName">The name of the entry's <see cref="RewardList"/> property. Its checks report unknown rewards.</param>
+    /// <param name="rewardsName">
+    /// The name of the entry's <see cref="RewardList"/> property. <c>RewardList.Faults</c> lists unknown rewards.
+    /// </param>
     /// <returns>Null if the rows don't fit <typeparamref name="T"/>. The reason is in <paramref name="fault"/>.</returns>
     public IReadOnlyList<T>? Fold<T>(string rewardsName, out string fault)
     {
@@ -30,7 +32,7 @@ public sealed record RewardSheet(string SheetName, IReadOnlyList<JsonObject> Dat
     private static IEnumerable<(string Name, string Json)> Purpose(JsonObject row) =>
         row.Where(cell => cell.Key is not (RewardType or RewardAmount)).Select(cell => (cell.Key, JsonOf(cell.Value)));
 
-    // Built as text, because a prize may contain the same kind of reward twice.
+    // Built as text, because a prize may contain the same reward twice, and a JsonObject can't.
     private static string ObjectOf(IEnumerable<(string Name, string Json)> fields) =>
         $"{{{string.Join(',', fields.Select(one => $"{JsonOf(one.Name)}:{one.Json}"))}}}";
 

@@ -2,9 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>
-/// The length of the last session, and the play-time rewards that were collected. A reward counts as collected if its key exists.
-/// </summary>
+/// <summary>The length of the last session, in seconds and again in minutes. <c>Unused.cs</c> adds the play-time rewards.</summary>
 public sealed partial class StaticPlayTimeRewardsData(SPrefs prefs)
 {
     private const string LastPlayTimeInMinKey = nameof(LastPlayTimeInMinKey);

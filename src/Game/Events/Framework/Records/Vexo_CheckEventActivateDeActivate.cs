@@ -4,8 +4,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// Simple values that any event can store under its key: a score and an opened-once mark, which reset with each round, and also claims,
-/// a rank and one record. Use a <see cref="PeriodRecord{T}"/> for a record that belongs to a period.
+/// Simple values that any event can store under its key. The score and the opened-once mark reset with each round. The claims, the rank
+/// and the record don't. Use a <see cref="PeriodRecord{T}"/> for a record that belongs to a period.
 /// </summary>
 public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 {
@@ -29,11 +29,12 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         foreach (var key in calendar.Events.Select(one => one.EventName))
         {
             var claims = Enumerable.Range(0, ClaimsPerEvent).ToList();
-            save.Follow(key, [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], [key + RecordSuffix]);
-            // The rank and the dates depend on the other values. A later date or a lower rank doesn't mean more progress.
+            save.Follow(
+                key, numbers: [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], texts: [key + RecordSuffix]);
+            // If only the rank or a date has changed, the player has made no progress.
             string[] dates =
                 [$"{key}_LastupdateDate", $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))];
-            save.Follow(key, [$"{key}_Rank"], dates, changesByItself: true);
+            save.Follow(key, numbers: [$"{key}_Rank"], texts: dates, changesByItself: true);
         }
     }
 
@@ -111,6 +112,7 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
     public void Write<T>(string name, T record) => prefs.SetRecord(name, record);
 
     /// <summary>Returns null if nothing is stored under this name. An unreadable record is set aside, and its event starts over.</summary>
+    /// <param name="fault">The log's text for an unreadable record, instead of the usual one.</param>
     public T? Read<T>(string name, string? fault = null) where T : class => prefs.GetRecord<T>(name, fault: fault);
 
     internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The lengths of the shortest and the longest session, in seconds. They set the pace of made-up rivals.</summary>
+/// <summary>The lengths of the shortest and the longest session, in seconds. Only testers see them.</summary>
 public sealed class Vexo_GameTimeRecord
 {
     public const string MinPlayTimeKey = nameof(MinPlayTimeKey);
@@ -21,7 +21,7 @@ public sealed class Vexo_GameTimeRecord
     public int GetUserMaxLevelPlayedTime => prefs.GetInt(MaxPlayTimeKey);
 
     private readonly SPrefs prefs;
-    private readonly StaticPlayTimeRewardsData lastSession;
+    private readonly StaticPlayTimeRewardsData storedLength;
     private readonly Clock clock;
     private readonly double startedAt;
 
@@ -31,9 +31,9 @@ public sealed class Vexo_GameTimeRecord
         clock = app.Game.Clocks.Real;
         startedAt = app.Game.Clocks.Real.Now;
 
-        lastSession = new(prefs);
+        storedLength = new(prefs);
         // The last session is recorded only now, so that a session that crashed counts too.
-        var lastSessionTimeInSec = lastSession.GetLastPlayTimeInSec();
+        var lastSessionTimeInSec = storedLength.GetLastPlayTimeInSec();
         SetUserMinLevelPlayedTime(lastSessionTimeInSec);
         SetUserMaxLevelPlayedTime(lastSessionTimeInSec);
 
@@ -63,7 +63,7 @@ public sealed class Vexo_GameTimeRecord
 
     private void Store() => prefs.InOneWrite(() =>
     {
-        lastSession.SetLastPlayTimeInSec(TimeSinceStart);
-        lastSession.SetLastPlayTimeInMin(TimeInMin);
+        storedLength.SetLastPlayTimeInSec(TimeSinceStart);
+        storedLength.SetLastPlayTimeInMin(TimeInMin);
     });
 }

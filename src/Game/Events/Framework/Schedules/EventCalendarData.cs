@@ -7,7 +7,7 @@ public sealed record EventCalendarData(IReadOnlyList<EventSchedule> Events) : IF
 {
     public static string File => "event-calendar.json";
 
-    /// <summary>Returns the event's schedule. An event without a row always runs, from level 10 on.</summary>
+    /// <summary>Returns the event's schedule. An event without a row always runs, from its default level on.</summary>
     public EventSchedule Of(string eventName) => Events.FirstOrDefault(one => one.EventName == eventName) ?? new(eventName);
 
     public IEnumerable<string> Faults() =>

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>One round of an event, identified by its start.</summary>
-/// <param name="End">The midnight after the last day, which is no longer part of the period.</param>
+/// <param name="End">The midnight that ends the last day. This moment no longer belongs to the period.</param>
 public readonly record struct EventPeriod(DateTime Start, DateTime End)
 {
     /// <summary>The only period of an event that always runs.</summary>
@@ -24,8 +24,8 @@ public readonly record struct EventPeriod(DateTime Start, DateTime End)
     public static int DaysBetween(DayOfWeek from, DayOfWeek to) => (to - from + 7) % 7;
 
     /// <summary>
-    /// Whether the starts of two players' periods, in ticks, belong to the same period. Only the day counts, because a period that a tester
-    /// starts begins at any hour, and the next period may begin a day later.
+    /// Whether the starts of two players' periods, in ticks, belong to the same period. Only the day is compared, because a tester can
+    /// start a period at any hour.
     /// </summary>
     public static bool IsSame(long start, long other) => start / TimeSpan.TicksPerDay == other / TimeSpan.TicksPerDay;
 

@@ -48,7 +48,7 @@ public sealed record EventSchedule(string EventName)
     /// <summary>Whether a monthly event repeats until the end of the month, in rounds as long as the first.</summary>
     public bool IsResetInCurrentInterval { get; init; }
 
-    /// <summary>The number of days by which its later rounds are delayed.</summary>
+    /// <summary>The offset of the later rounds, in days from the beginning of the month.</summary>
     public int NextTimeOpenDays { get; init; }
 
     public IReadOnlyList<DayOfWeek> SpecificDays { get; init; } = [];
@@ -82,10 +82,10 @@ public sealed record EventSchedule(string EventName)
     public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
         Enumerable.Range(0, span.Days).Select(day => PeriodAt(span.Start.AddDays(day))).OfType<EventPeriod>().Distinct();
 
-    /// <summary>The span in which a stored date counts as part of this round. It may last until the end of the week or month.</summary>
+    /// <summary>The span in which a stored date belongs to the same period as this time. It may be the whole week or month.</summary>
     public EventPeriod? IntervalAt(DateTime time) => TimerType switch
     {
-        TimerType.Weekly => SpansTwoWeeks && LatestAt(time) is { } latest ? EventPeriod.OfDays(latest.Start, 7) : EventPeriod.WeekOf(time),
+        TimerType.Weekly => EndsInNextWeek && LatestAt(time) is { } latest ? EventPeriod.OfDays(latest.Start, 7) : EventPeriod.WeekOf(time),
         TimerType.Monthly when !IsResetInCurrentInterval => EventPeriod.MonthOf(time),
         TimerType.Specific or TimerType.SingleDay => EventPeriod.OfDays(time, 1),
         _ => PeriodAt(time),
@@ -102,16 +102,18 @@ public sealed record EventSchedule(string EventName)
             .. days.Concat(ranges.SelectMany(range => range)).SelectMany(day => Check.Within(day, 1, 31, $"{EventName}: a day")),
             .. ActiveMonthDateList.SelectMany(month => Check.Within(month.ActiveMonths, 28, 31, $"{EventName}: activeMonths")),
         ];
-        if (Theme.Name != Colour) faults.Add($"{EventName}: take one of the colours {string.Join(", ", Themes.Select(one => one.Name))}.");
+        var isKnownColour = Array.Exists(Themes, theme => theme.Name == Colour);
+        if (!isKnownColour) faults.Add($"{EventName}: take one of the colours {string.Join(", ", Themes.Select(one => one.Name))}.");
         var hasInvalidRange = ranges.Exists(range => range is not [var first, var last] || first > last);
         var endsBeforeStart = !IsMonthEndDate && StartDate > EndDate;
         if (hasInvalidRange || endsBeforeStart) faults.Add($"{EventName}: a range is a first day and a last one, as in [11, 14].");
 
-        if (faults.Count == 0 && LatestAt(DateTime.UnixEpoch) is null) faults.Add($"{EventName}: it never runs. Give it days.");
+        var anyTime = DateTime.UnixEpoch;
+        if (faults.Count == 0 && LatestAt(anyTime) is null) faults.Add($"{EventName}: it never runs. Give it days.");
         return faults;
     }
 
-    private bool SpansTwoWeeks => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
+    private bool EndsInNextWeek => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
 
     private bool CheckIsActiveDay(DayOfWeek day) => EventPeriod.DaysBetween(StartDay, day) <= EventPeriod.DaysBetween(StartDay, EndDay);
 
@@ -151,7 +153,7 @@ public sealed record EventSchedule(string EventName)
         var length = last - StartDate + 1;
         yield return (StartDate, last);
         if (!IsResetInCurrentInterval || length < 1) yield break;
-        // Later rounds are counted from the beginning of the month. Those that would begin during the first round are left out.
+        // Later rounds are counted from the beginning of the month. None begins during the first round or on the last day of the month.
         for (var first = NextTimeOpenDays + 1; first < daysOfMonth; first += length)
             if (first > last) yield return (first, first + length - 1);
     }

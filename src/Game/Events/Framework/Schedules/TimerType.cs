@@ -18,6 +18,6 @@ public enum TimerType
     /// <summary>On certain days of the month, each a period of its own.</summary>
     SingleDay = 4,
 
-    /// <summary>On ranges of days of the month.</summary>
+    /// <summary>On ranges of days of the month, each a period of its own.</summary>
     MoreThanOneDay = 5,
 }

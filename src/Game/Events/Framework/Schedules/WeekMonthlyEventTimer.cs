@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event's schedule for this player at the current time. It stores no state, so it is never out of date.</summary>
+/// <summary>An event's schedule for this player at the current time. Nothing is cached, so it is never out of date.</summary>
 public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule) : IEventTimer
 {
     public EventSchedule Schedule => schedule;
@@ -21,7 +21,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
             var planned = schedule.PeriodAt(now);
             if (Trial is not { } trial || now < trial.Start) return planned;
             if (now < trial.End) return trial;
-            // A planned period that began before the trial's end doesn't continue after it.
+            // A planned period that began before the trial's end doesn't resume after it.
             return planned is { IsEndless: false } period && period.Start < trial.End ? null : planned;
         }
     }
@@ -29,7 +29,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     /// <summary>The next period. Null for an event that always runs or never runs again.</summary>
     public EventPeriod? Next => schedule.NextAfter(GetTimeNow);
 
-    /// <summary>The current period, or the last one.</summary>
+    /// <summary>The current period. Between two periods, the previous one.</summary>
     public EventPeriod? Latest => Period ?? schedule.LatestAt(GetTimeNow);
 
     public bool IsEventIsActive => Period is not null;
@@ -50,7 +50,9 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     /// <summary>The last second of the period.</summary>
     public DateTime GetEventEndDateTime => Latest?.End.AddSeconds(-1) ?? GetTimeNow;
 
-    /// <summary>See <see cref="EventSchedule.IntervalAt"/>.</summary>
+    /// <summary>
+    /// The span in which a stored date belongs to the current period. It starts at midnight, because scores are stored without a time.
+    /// </summary>
     internal EventPeriod? Interval =>
         Trial is { } trial && trial.Contains(GetTimeNow) ? trial with { Start = trial.Start.Date } : schedule.IntervalAt(GetTimeNow);
 

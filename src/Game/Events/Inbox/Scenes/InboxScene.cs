@@ -10,19 +10,20 @@ public sealed class InboxScene : AllEventsScene
         var inbox = App.Plug(new InboxFeature());
         Fill(level: 27);
         OpenHome();
-        Await(Fetch());
+        Await(SendAndLoad());
         var panel = inbox.OpenInBoxPanel();
 
         Expect("two gifts wait", () => inbox.Handler.UnclaimedCount == 2);
         Step("read the news", () => Click(panel.tabButtons[Vexo_InboxPanelController.NewsTab]));
 
-        async Task<bool> Fetch()
+        async Task<bool> SendAndLoad()
         {
             string[] me = [(await Game.Cloud.SignIn()).Value!.PlayerId];
+            string[] allPlayers = [Vexo_InboxMessage.patchNoteIdDesktopKey];
             Game.GameUtilities.SetLogin();
             Vexo_InboxMessage[] messages =
             [
-                new(1, "New in the kitchen: 50 fresh levels and a seaside café!", ["Desktop"]) { version = "1.4" },
+                new(1, "New in the kitchen: 50 fresh levels and a seaside café!", allPlayers) { version = "1.4" },
                 new(2, "Thank you for baking with us! Here is a little treat.", me) { messageRewardData = [new(RewardTypes.Coin, 200)] },
                 new(3, "Sorry for the burnt cookies yesterday. Enjoy these!", me)
                 {

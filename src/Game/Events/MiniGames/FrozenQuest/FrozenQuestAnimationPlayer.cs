@@ -15,9 +15,10 @@ internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_My
     public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.CanEnter
         && quest.Game.SPrefs.GetInt(PutOffKey) != Today;
 
-    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(() =>
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(closed: () =>
     {
-        if (quest.CanCreateNewMatchmaking) quest.Game.SPrefs.SetInt(PutOffKey, Today);
+        var hasStartedMatch = !quest.CanCreateNewMatchmaking;
+        if (!hasStartedMatch) quest.Game.SPrefs.SetInt(PutOffKey, Today);
         actionToCallOnAnimationOver();
     });
 }

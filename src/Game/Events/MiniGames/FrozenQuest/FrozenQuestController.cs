@@ -22,10 +22,12 @@ public sealed class FrozenQuestController
         Faces = new(quest.Events.App);
         Shown = quest.Events.Show(quest, new("Frozen quest", OnButtonClick_Play)
         {
+            // A won match is shown by a homecoming step of its own.
             OpensByItself = () => !quest.CanPlayEventWinAnimation
                 && (quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false)),
             TimerForm = TimerTextStringType.DIGITAL_CLOCK_FORMAT,
-            LastResult = () => quest.RanOutAt is { } wins ? Ui.Texts["FrozenQuest/RanOut", ("won", wins), ("all", quest.Target)] : null,
+            LastResult = () => quest.WinsOfExpiredMatch is { } wins
+                ? Ui.Texts["FrozenQuest/RanOut", ("won", wins), ("all", quest.Target)] : null,
             Button = state => state with
             {
                 Progress = quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,
@@ -75,7 +77,7 @@ public sealed class FrozenQuestController
         var firstAvatar = dice.Next(1000);
         var lookDice = new Dice(dice.NextSeed(), $"{number}");
         // Every seventh avatar is used, so that neighbours look different.
-        var look = Faces.Draw(lookDice) with { Avatar = Faces.RivalAvatar(firstAvatar + number * 7) };
+        var look = Faces.PickRandom(lookDice) with { Avatar = Faces.RivalAvatar(firstAvatar + number * 7) };
         const float Size = FrozenQuestPlayerUI.FaceSize;
         var face = number == 0 ? Faces.Own(Size) : Faces.Of(look, Size);
         return new(Ui, face, isSelf: number == 0) { Scale = scale };

@@ -3,8 +3,10 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <param name="PlayersToAdd">The smallest and the largest number of players that chance adds at a checkpoint.</param>
-/// <param name="LevelPlayersLeftCurves">Curves with the share of players still in, at even distances from start to goal.</param>
+/// <param name="PlayersToAdd">
+/// Two limits. A random number between them, rounded down, is added to the players left at a checkpoint.
+/// </param>
+/// <param name="LevelPlayersLeftCurves">Curves with the share of players left, at equal steps from start to goal.</param>
 public sealed record FrozenQuestData(
     int TotalLevelStreakToCompleteForWin, int TotalNumberOfPlayersThatCanJoin, IReadOnlyList<double> PlayersToAdd, int TotalRewardCoins,
     IReadOnlyList<IReadOnlyList<double>> LevelPlayersLeftCurves, int EventTotalRunTimeInMinutes, int EventBreakInMinutes) : IFigures
@@ -42,6 +44,7 @@ public sealed record FrozenQuestData(
     public IEnumerable<string> Faults() =>
     [
         .. Check.Within(TotalLevelStreakToCompleteForWin, 1, MaxCheckpoints, "totalLevelStreakToCompleteForWin"),
+        // Even if all players win, each gets at least one coin.
         .. Check.Within(TotalNumberOfPlayersThatCanJoin, 1, TotalRewardCoins, "totalNumberOfPlayersThatCanJoin"),
         .. PlayersToAdd.Count == 2 ? [] : new[] { "playersToAdd: write the least and the most, as in [0, 3]." },
         .. Check.Each(LevelPlayersLeftCurves, "levelPlayersLeftCurves",

@@ -15,13 +15,14 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private const int Seeds = 100_000;
 
     /// <summary>
-    /// The key of the match's progress, which is 0 without a match. In a sync, a match outweighs a cycle that has merely opened later.
+    /// The key of a number: 1 plus the wins of the match, or 0 without a match. If two devices have changed the quest, a sync keeps the
+    /// record with the higher number.
     /// </summary>
     private const string MatchKey = "FrozenQuestMatch";
 
     /// <summary>
-    /// The key of the day on which the match began. With the seed, it identifies the match on all devices, so it stays when a clock is set
-    /// back.
+    /// The key of the day on which the match began. With the seed, it identifies the match on all devices, so it isn't corrected when a
+    /// clock is set back.
     /// </summary>
     private const string MatchDayKey = "FrozenQuestMatchDay";
 
@@ -53,7 +54,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>
     /// The wins of the match that ran out of time before this cycle. Null once another match or cycle has begun, on any device.
     /// </summary>
-    public int? RanOutAt
+    public int? WinsOfExpiredMatch
     {
         get
         {
@@ -90,7 +91,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override TimeSpan? UntilNext => frozenQuestEventTimeHandler.BreakEnd - Game.Calendar.Now;
 
-    /// <summary>The end of the cycle, or of the break after it.</summary>
+    /// <summary>The end of the current period: the time to start a match, the match, or the break.</summary>
     public EndTime NextChange => EndsAt == EndTime.NotRunning ? frozenQuestEventTimeHandler.BreakEnd ?? EndTime.NotRunning : EndsAt;
 
     public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
@@ -129,7 +130,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
         wonMatches = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", idOf: match => match.Record?.randomSeed, claimOf: DeedOf);
-        // These times are corrected when a clock is set back.
+        // Corrects the times under these keys when a clock is set back.
         Game.Timers.Remember(DBKeys.FrozenQuestEvent, RanOutKey);
         Game.Timers.UpdateTimer.Listen(key =>
         {
@@ -196,7 +197,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Called when the player has seen the board. That ends a lost match; a won match ends only in the write that pays it.
+    /// Called when the player has seen the lake. That ends a lost match; a won match ends only in the write that pays it.
     /// </summary>
     public void OnCheckForEventFinished()
     {
@@ -209,7 +210,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public RewardDataType GetEventReward() =>
         frozenQuestData.GetReward() with { Amount = frozenQuestData.TotalRewardCoins / GetTotalPlayersLeft(Target) };
 
-    /// <summary>Whether a win has yet to be shown on the board.</summary>
+    /// <summary>Whether a win has yet to be shown on the lake.</summary>
     /// <param name="canResetValue">Whether the win counts as shown from now on.</param>
     public bool CanPlayLevelProgressAnimation(bool canResetValue)
     {
@@ -230,7 +231,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         UpdateEventState();
     }
 
-    /// <summary>For testers: moves every time of the record. A negative number brings the ends nearer.</summary>
+    /// <summary>For testers: moves all times in the record. A negative number brings the ends nearer.</summary>
     public void AddEventMinutes(int minutes)
     {
         if (FrozenQuestPlayerPrefs is not { } old) return;
@@ -255,7 +256,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(DeedOf(Match));
+        Game.PaidDeeds.SetDeed(DeedOf(Match));
         wonMatches.Remove(FrozenQuestPlayerPrefs!.randomSeed);
         OnEventFinished();
         UpdateEventState();
@@ -275,9 +276,10 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         eventRuntimeTimer?.Dispose();
         var left = NextChange.LeftAt(Game.Calendar.Now);
-        // Without a break, the next cycle opens a second later, because the show of the last result still reads the old record.
-        var isBreakOver = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
-        if (left == TimeSpan.Zero && !isBreakOver) return;
+        // Even if the break lasts zero minutes, the next cycle opens a second later, because the show of the last result still needs the
+        // old record.
+        var hasNextCycle = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
+        if (left == TimeSpan.Zero && !hasNextCycle) return;
 
         eventRuntimeTimer = new(Events.App.Life);
         Game.Timers.CountDown(left, eventRuntimeTimer, EndsAt == EndTime.NotRunning ? InitializeBasicEvent : UpdateEventState);

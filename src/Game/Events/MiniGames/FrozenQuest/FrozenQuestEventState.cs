@@ -9,6 +9,6 @@ public enum FrozenQuestEventState
     /// <summary>The match is won or lost, and the player has yet to see the result.</summary>
     EVENT_RESULT_DECLARED = 3,
 
-    /// <summary>The break is running.</summary>
+    /// <summary>The break before the next quest is running.</summary>
     EVENT_FINISHED = 4,
 }

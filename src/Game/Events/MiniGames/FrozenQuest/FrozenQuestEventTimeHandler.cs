@@ -5,8 +5,9 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The three periods of a cycle: to start a match, to finish it, and the break. An end is null until its period begins.</summary>
 public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEvent)
 {
-    public DateTime? GetEventStartDateTime => After(Record?.frozenQuestStartTime, 0);
+    public DateTime? GetEventStartDateTime => After(Record?.frozenQuestStartTime, minutes: 0);
 
+    /// <summary>The end of the time to start a match.</summary>
     public DateTime? GetEventEndDateTime =>
         After(Record?.frozenQuestStartTime, frozenQuestEvent.frozenQuestData.EventTotalRunTimeInMinutes);
 
@@ -32,7 +33,7 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
 
     private DateTime Now => frozenQuestEvent.Game.Calendar.Now;
 
-    /// <summary>Opens the next cycle when the last one is over. A prize waits for its winner, however long that takes.</summary>
+    /// <summary>Opens the next cycle once the last one is over and no prize is waiting for the player.</summary>
     public void OnCheckForFrozenQuestEventInitialize()
     {
         if (IsEventUnlocked && !IsEventUnlockedAndActive && !IsInHaltTimer && !frozenQuestEvent.CanPlayEventWinAnimation)

@@ -3,7 +3,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The frozen quest: a side button, its board after every level that counts, and an invitation while no match runs.</summary>
+/// <summary>The frozen quest: a side button, the lake after every level that counts, and an invitation while no match runs.</summary>
 public sealed class FrozenQuestFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>
@@ -22,23 +22,23 @@ public sealed class FrozenQuestFeature : IFeature
             HomeStepOrder.Won);
         app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
         app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING
-            ? new("drops/Penguin", 1) { Standing = $"{quest.Streak}/{quest.Target}" }
+            ? new("drops/Penguin", amount: 1) { Standing = $"{quest.Streak}/{quest.Target}" }
             : null);
 
-        Offer("Add a win", () => quest.AddWins(1));
-        Offer("Lose the match", quest.Lose);
-        Offer("An hour later", () => quest.AddEventMinutes(-60));
-        Offer("Log its dates", quest.frozenQuestEventTimeHandler.DebugStartAndEndDates);
+        AddTesterAction("Add a win", () => quest.AddWins(1));
+        AddTesterAction("Lose the match", quest.Lose);
+        AddTesterAction("An hour later", () => quest.AddEventMinutes(-60)); // Moves the quest's dates back, not the clock forward.
+        AddTesterAction("Log its dates", quest.frozenQuestEventTimeHandler.DebugStartAndEndDates);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Frozen quest", quest.ClearData) { Icon = "minigames/ButtonFrozenQuest" });
-        Offer("Show the matchmaking", screens.ShowMatchmakingAnimation);
-        Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
-        Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));
-        Offer("Show the result", ShowResult);
+        AddTesterAction("Show the matchmaking", screens.ShowMatchmakingAnimation);
+        AddTesterAction("Show a leap", () => OpenLake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
+        AddTesterAction("Show a fall", () => OpenLake().Tst_PlayerLoseEventAnimation(quest.Streak));
+        AddTesterAction("Show the result", ShowResult);
 
-        FrozenQuestMainPopupUI Lake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
+        FrozenQuestMainPopupUI OpenLake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
 
         void ShowResult() => app.Ui.Open(new FrozenQuestResultPanelUI(screens, granted: null, quest.GetTotalPlayersLeft(quest.Target)));
 
-        void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
+        void AddTesterAction(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
     }
 }

@@ -5,6 +5,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// </summary>
 public sealed record FrozenQuestPlayerPrefs
 {
+    /// <summary>The start of the cycle. From then on, the player can start a match.</summary>
     public long frozenQuestStartTime { get; init; }
 
     public long frozenQuestEventMatchStartTime { get; init; }
@@ -18,6 +19,7 @@ public sealed record FrozenQuestPlayerPrefs
     /// <summary>Whether the match is won.</summary>
     public bool eventResult { get; init; }
 
+    /// <summary>Whether the cycle is over, and the break before the next one has begun.</summary>
     public bool isEventFinished { get; init; }
 
     public long eventFinishTime { get; init; }

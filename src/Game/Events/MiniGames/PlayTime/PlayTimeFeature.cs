@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Rewards for minutes of play. The count begins at the first homecoming, whatever the player's level.</summary>
+/// <summary>Rewards for the minutes played since the game was started. Minutes count even before the event is unlocked.</summary>
 public sealed class PlayTimeFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>

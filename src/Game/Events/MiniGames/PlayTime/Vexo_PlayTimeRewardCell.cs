@@ -20,7 +20,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     /// <summary>More rewards than this are shown as a chest.</summary>
     private const int showChestRewardCount = 2;
 
-    /// <summary>More rewards than this are listed when the player presses them. Otherwise, a press shows a message.</summary>
+    /// <summary>More rewards than this are listed when the player presses them. Up to this number, a press shows a message.</summary>
     private const int MaxUnlistedRewards = 3;
 
     private const string myFutureMessage = "PlayTime/Ahead";
@@ -39,7 +39,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private TargetAndReward myCellData => timer.myTargetAndRewardData.Goals[Step - 1];
 
-    private Look Now
+    private Look CurrentLook
     {
         get
         {
@@ -121,7 +121,11 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         if (timer.isAllTargetReached) return Height;
         // The rail between two eggs is the upper stub of one cell and the lower stub of the next. Each fills in half a step.
         var stepsBeyondEgg = timer.GetUserCurrentStep + timer.GetFillAmount - Step;
-        if (stepsBeyondEgg >= 0) return Height - StubLength + StubLength * Math.Min(1, 2 * stepsBeyondEgg);
+        if (stepsBeyondEgg >= 0)
+        {
+            var upperStub = StubLength * Math.Min(1, 2 * stepsBeyondEgg);
+            return Height - StubLength + upperStub;
+        }
         // There is no egg before the first one, so its lower stub fills during the whole step.
         var stubsPerStep = Step == 1 ? 1 : 2;
         return StubLength * Math.Max(0, 1 + stepsBeyondEgg * stubsPerStep);
@@ -130,17 +134,17 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     private void UpdateData()
     {
         currentFillBar.Height = GetFilledHeight();
-        var now = Now;
-        if (clickedClaim || cardStatus == now) return;
+        var look = CurrentLook;
+        if (clickedClaim || cardStatus == look) return;
 
         var before = cardStatus;
-        cardStatus = now;
-        card.Picture = ui.Art[$"minigames/PlayTimeCell{now}"];
-        egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
-        glow.IsVisible = now == Look.Next;
-        locked.IsVisible = now < Look.Ready;
-        var showClaimBtn = now == Look.Ready;
-        var isCollectedReward = now == Look.Claimed;
+        cardStatus = look;
+        card.Picture = ui.Art[$"minigames/PlayTimeCell{look}"];
+        egg.Picture = ui.Art[look >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{look}"];
+        glow.IsVisible = look == Look.Next;
+        locked.IsVisible = look < Look.Ready;
+        var showClaimBtn = look == Look.Ready;
+        var isCollectedReward = look == Look.Claimed;
         claimBtn.IsVisible = showClaimBtn;
         claimedStamp.IsVisible = isCollectedReward;
         rewardHolder.Saturation = isCollectedReward ? 0 : 1;
@@ -172,7 +176,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         if (myCellData.Reward.Count > MaxUnlistedRewards) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
         else ui.Bubble.ShowMessageAt(Message(), rewardHolder);
 
-        Words Message() => Now switch
+        Words Message() => CurrentLook switch
         {
             Look.Ahead => ui.Texts[myFutureMessage, myCellData.TargetAmount],
             Look.Next => ui.Texts[myNextMessage, ("time", GetStringForTimer(timer.remaningSeconds))],

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The ladder, its highest step at the top, under the egg timer and the next milestone.</summary>
+/// <summary>The egg timer and the next milestone, and below them the ladder, with its highest step at the top.</summary>
 public sealed class Vexo_PlayTimeRewardController : FullPage
 {
     private const float mileStoneImageNormalSize = 175;
@@ -18,6 +18,9 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
 
     public IEnumerable<Vexo_PlayTimeRewardCell> spawnedCards =>
         verticalScrollList.Shown.SelectMany(row => row.Row.Children).OfType<Vexo_PlayTimeRewardCell>();
+
+    /// <summary>The index of the row with the last reached step, or with step 1. The highest step is in row 0.</summary>
+    private int CurrentRow => timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep);
 
     private readonly Vexo_PlayTimeRewardTimer timer;
 
@@ -34,9 +37,9 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
         caption.SingleLineWidth = 360;
         fillImage = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
-        var mileStoneImageHolder = plate.Put(new Row(0), 492, 100);
+        var mileStoneImageHolder = plate.Put(new Row(Gap.None), 492, 100);
 
-        verticalScrollList = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
+        verticalScrollList = new(Gap.None, () => new(Gap.None), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
         var facts = new Column(
             10, Fact("ui/Trophy", "PlayTime/Best", bestStreakCountText), Fact("ui/Timer", "PlayTime/NextIn", comeBackTimerText));
         Content.Put(
@@ -44,7 +47,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
             ui.Caption(Texts["PlayTime/Rules"], TypeSize.Small),
             ui.Well(Theme.Teal with { Well = "minigames/WellPlayTime" }, verticalScrollList));
         verticalScrollList.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
-        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+        verticalScrollList.JumpTo(CurrentRow);
 
         TargetAndReward? mileStonInfo = null;
         ui.Follow(this, UpdateTopBarInfo);
@@ -52,9 +55,9 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         timer.OnAllTargetReach.Listen(() => Stage.Sound("WinningJingle"), Life);
         timer.OnTimerCompleted.Listen(_ => OnStepCompleted(), Life);
 
-        void OnTimeUpdate(int left)
+        void OnTimeUpdate(int secondsLeft)
         {
-            if (left > 0) egg.RotateTo(left % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
+            if (secondsLeft > 0) egg.RotateTo(secondsLeft % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
         }
 
         void OnStepCompleted()
@@ -110,7 +113,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
 
     private void PlayPanelOpenAnimation()
     {
-        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+        verticalScrollList.JumpTo(CurrentRow);
         foreach (var (i, cell) in spawnedCards.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
     }
 }

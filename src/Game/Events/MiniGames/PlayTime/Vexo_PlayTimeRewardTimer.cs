@@ -49,7 +49,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => HaveItemToCollect;
 
-    // The inbox doesn't list rewards that the next start of the game would clear.
+    // Keeps the rewards out of the inbox, because the next start of the game would clear them.
     protected override EventStatus Status => EventStatus.notRunning;
 
     private Clock Clock => Game.Clocks.Real;
@@ -91,8 +91,9 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     /// <summary>Pays the reward of a step. Returns null if the step isn't reached, or if its reward is already claimed.</summary>
     public Granted? ClaimedReward(int step) => Game.Rewards.Claim(
-        myTargetAndRewardData.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step),
-        () => claimedRewardFor.Add(step));
+        myTargetAndRewardData.Goals[step - 1].Reward,
+        isDue: () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step),
+        mark: () => claimedRewardFor.Add(step));
 
     /// <summary>For testers and scenes: completes the next step.</summary>
     public void IncreaseCurrentStep() => AddSeconds(remaningSeconds);

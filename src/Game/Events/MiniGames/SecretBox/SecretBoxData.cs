@@ -11,7 +11,7 @@ public sealed record SecretBoxData(
 {
     public const int Cloches = 4;
 
-    /// <summary>The number of kinds of reward that fit on the tray.</summary>
+    /// <summary>The number of kinds of reward that fit on the board of won rewards.</summary>
     private const int MaxKinds = 8;
 
     public static string File => "secret-box.json";
@@ -26,7 +26,8 @@ public sealed record SecretBoxData(
             .. Check.Each(MyRewardData, "myRewardData", (step, at) => step.Faults(at)),
         ];
         if (faults.Count > 0) return faults;
+        // The grand prize consists of coins. Coal is the bomb, which wins nothing.
         var kinds = MyRewardData.SelectMany(step => step.RewardGroup).Select(reward => reward.SelectRewardType).Append(RewardTypes.Coin);
-        return Check.Within(kinds.Except([RewardTypes.Coal]).Count(), 1, MaxKinds, "myRewardData, kinds of reward");
+        return Check.Within(kinds.Distinct().Count(kind => kind != RewardTypes.Coal), 1, MaxKinds, "myRewardData, kinds of reward");
     }
 }

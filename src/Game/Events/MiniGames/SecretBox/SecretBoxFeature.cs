@@ -5,13 +5,13 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The secret box: its button opens the entry, or a game that was interrupted.</summary>
+/// <summary>The secret box. Its button offers a new game, or continues one that was interrupted.</summary>
 public sealed class SecretBoxFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_SecretBoxController? Box { get; private set; }
 
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>The event as the home screen shows it. Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -21,6 +21,7 @@ public sealed class SecretBoxFeature : IFeature
         Box = box;
         Shown = events.Show(box, new("Secret box", OnEventButtonClicked)
         {
+            // A caption replaces the countdown while today's free game is available.
             Button = state => box.isDailyFreeAvalible
                 ? state with { EndsAt = EndTime.Never, Caption = app.Ui.Texts["SecretBox/Cloche"] }
                 : state,

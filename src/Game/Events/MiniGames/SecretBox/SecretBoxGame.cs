@@ -14,9 +14,10 @@ public sealed record SecretBoxGame
     /// <summary>The rewards under the cloches of the current step. Empty before the first step and after the last.</summary>
     public IReadOnlyList<RewardDataType> randomizedWithFixData { get; init; } = [];
 
+    /// <summary>The rewards won so far, which are not paid yet.</summary>
     public RewardList Board { get; init; } = [];
 
-    /// <summary>The cloche whose coal was found last in this step. It is no longer on the table.</summary>
+    /// <summary>The index of the cloche whose coal was found last in this step. The player can't pick it again.</summary>
     public int? IndexOfCoalGift { get; init; }
 
     /// <summary>Whether coal has stopped the game, and the player has yet to continue or to give up.</summary>

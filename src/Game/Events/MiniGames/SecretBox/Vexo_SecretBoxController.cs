@@ -6,9 +6,9 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The rules of the secret box. In each step the player picks a cloche, whose reward goes on the board. Coal, which is shown as a bomb,
-/// takes the whole board, unless the player leaves with it before. Every pick is stored before it is shown, so an interrupted game
-/// continues where it was.
+/// The rules of the secret box. In each step the player picks a cloche and wins the reward under it. The rewards won so far are called
+/// the board. After any step, the player can collect the board and leave. Coal, which is shown as a bomb, stops the game: a player who
+/// doesn't continue loses the board. Every pick is stored before it is shown, so an interrupted game continues where it was.
 /// </summary>
 public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 {
@@ -22,7 +22,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     public SecretBoxData Data { get; }
 
     /// <summary>
-    /// The game in play, or null between two games. If another device has left a game open, it follows once the player is home again.
+    /// The game in play, or null between two games. Once it is over, a game that another device has left open comes next.
     /// </summary>
     public SecretBoxGame? Current { get; private set; }
 
@@ -74,7 +74,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Takes the free play or the fee, and begins a game. Returns false if the player has too few coins, or the event is over.
+    /// Begins a game, free or for its price, unless one is in play already. Returns false if the player has too few coins, or the event is
+    /// over.
     /// </summary>
     public bool OnPlayButtonClicked()
     {
@@ -86,17 +87,17 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
             if (isFree) Prefs.SetBool(UsedFreeToday, true);
             else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
 
-            var freeGame = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
-            // The free game of this day may have been played already, under a wrong clock.
-            var canPlayFreeGame = isFree && !Game.PaidDeeds.IsDone(ClaimOf(freeGame));
-            Save(canPlayFreeGame ? freeGame : new() { StartDate = Game.Calendar.Now.Ticks });
+            // Today's free game may have been claimed already, under a wrong clock. The new game then starts now, not at midnight.
+            var todaysFreeGame = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
+            var isTodaysFreeGame = isFree && !Game.PaidDeeds.IsDone(ClaimOf(todaysFreeGame));
+            Save(isTodaysFreeGame ? todaysFreeGame : new() { StartDate = Game.Calendar.Now.Ticks });
         });
     }
 
     /// <summary>Fills the cloches of the first step.</summary>
     public void Begin()
     {
-        if (Current is { currentStep: 0, randomizedWithFixData.Count: 0 } game) Save(game with { randomizedWithFixData = Draw(0) });
+        if (Current is { currentStep: 0, randomizedWithFixData.Count: 0 } game) Save(game with { randomizedWithFixData = Draw(step: 0) });
     }
 
     /// <returns>The reward under the cloche, or null if it can't be picked now.</returns>
@@ -149,11 +150,11 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>Ends the game and pays its board. Returns null while coal has stopped the game.</summary>
     public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, () =>
     {
-        Game.PaidDeeds.Name(ClaimOf(Current!));
+        Game.PaidDeeds.SetDeed(ClaimOf(Current!));
         GiveUp();
     });
 
-    /// <summary>Ends the game. The rewards on the board are lost.</summary>
+    /// <summary>Ends the game. Its board isn't paid here.</summary>
     public void GiveUp()
     {
         if (Current is not { } game) return;
@@ -169,7 +170,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         var today = Game.Days.Today;
         var last = (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1));
         if (last == (today.Year, today.DayOfYear)) return;
-        // If the stored day is later than today, it was stored under a wrong clock, and the games of that day count for today.
+        // A stored day later than today comes from a wrong clock, and brings no new free game.
         var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;
         Prefs.SetInt(LastFreeDay, today.DayOfYear);
         Prefs.SetInt(LastFreeYear, today.Year);
@@ -178,15 +179,15 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         Prefs.SetBool(UsedFreeToday, false);
     }
 
-    private bool Pay(int coins, Action mark)
+    private bool Pay(int coins, Action apply)
     {
-        if (coins == 0) return Game.Rewards.Claim(rewards: [], isDue: () => true, Mark) is not null;
-        return Game.Rewards.Buy(coins, rewards: [], Mark) is not null;
+        if (coins == 0) return Game.Rewards.Claim(rewards: [], isDue: () => true, ApplyAndMark) is not null;
+        return Game.Rewards.Buy(coins, rewards: [], ApplyAndMark) is not null;
 
-        void Mark()
+        void ApplyAndMark()
         {
-            mark();
-            Game.PaidDeeds.Name(DeedOf(Current!));
+            apply();
+            Game.PaidDeeds.SetDeed(DeedOf(Current!));
         }
     }
 

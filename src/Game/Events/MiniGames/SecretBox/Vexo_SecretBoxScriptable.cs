@@ -3,10 +3,10 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One step of the game.</summary>
+/// <summary>The rewards that the cloches may hide in one step of the mini-game. Coal is the bomb, which stops the player.</summary>
 public sealed record Vexo_SecretBoxScriptable(IReadOnlyList<SecreatHatReward> RewardGroup)
 {
-    /// <summary>Draws the rewards under the cloches, from the left.</summary>
+    /// <summary>Returns random rewards for the cloches, from left to right.</summary>
     public List<RewardDataType> FillRandomRewardInGift(Dice dice)
     {
         var rewards = new List<RewardDataType>();

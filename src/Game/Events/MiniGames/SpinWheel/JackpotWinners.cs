@@ -9,7 +9,9 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public sealed record Winner(string Name, int Avatar, int Frame, DateTime WonAt);
 
     public const int Cards = 3;
-    public const int MaxLikes = 4;
+
+    /// <summary>The largest number of likes that can be stored. The next like always earns a spin.</summary>
+    public const int MaxStoredLikes = 4;
 
     internal const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
     private const string CONGRATULATION_COUNT_KEY = "CongratulationCountKey";
@@ -24,7 +26,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     public DateTime LastCongratulateDateTime => Timers.Parse(Game.SPrefs.GetString(LAST_CONGRATULATE_TIME_KEY)) ?? default;
 
-    /// <summary>The winner on a card, who stays until the player has liked them. An empty card gets a new winner, who is stored.</summary>
+    /// <summary>The winner on a card. An empty card gets a new winner, who is stored.</summary>
     public Winner this[int card]
     {
         get
@@ -41,11 +43,13 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     private Winner?[] Winners => field ??= ReadWinners();
 
-    /// <summary>Whether the player can send another like. A last like in the far future was stored under a wrong clock.</summary>
+    /// <summary>
+    /// Whether the player can send another like. A last like in the far future comes from a wrong clock, and doesn't make the player wait.
+    /// </summary>
     public bool CanEnableCongratulateButton()
     {
         var since = Game.Days.Now - LastCongratulateDateTime;
-        return CongratulationCount <= MaxLikes
+        return CongratulationCount <= MaxStoredLikes
             && (since.TotalHours >= manager.spinWheelDataSO.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
     }
 
@@ -76,7 +80,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     {
         var unused = manager.spinWheelDataSO.RandomNames.Except(Winners.Select(winner => winner?.Name ?? "")).ToList();
         var name = dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames);
-        var (avatar, frame) = faces.Draw(dice, name, taken: Winners.Select(winner => winner?.Avatar ?? 0));
+        var (avatar, frame) = faces.PickRandom(dice, name, taken: Winners.Select(winner => winner?.Avatar ?? 0));
         var minutesAgo = dice.Next(10, 50);
         return new(name, avatar, frame, Game.Calendar.Now.AddMinutes(-minutesAgo));
     }

@@ -19,7 +19,7 @@ public sealed class SpinWheelFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_SpinWheelDataSO>() is not { } data) return;
         var manager = new Vexo_SpinWheelManager(events, data);
         Manager = manager;
-        var winners = new JackpotWinners(manager, new(app));
+        var winners = new JackpotWinners(manager, faces: new(app));
         Winners = winners;
 
         var shown = events.Show(manager, new("Lucky spin", OnSpinWheelIconClick)

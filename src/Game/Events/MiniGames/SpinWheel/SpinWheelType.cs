@@ -7,8 +7,9 @@ public enum SpinWheelType
     /// <summary>The standard wheel while it waits for the next free spin.</summary>
     PREMIUM = 1,
 
-    /// <summary>The diamond wheel and the booster wheel are shown only when a screen selects them.</summary>
+    // Special wheels. No screen selects them.
     DIAMOND = 2,
     BOOSTER = 3,
+
     WATCHAD = 4,
 }

@@ -15,7 +15,8 @@ public sealed record Vexo_SpinWheelDataSO(
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(CongratulationCountForFreeSpin, 1, JackpotWinners.MaxLikes + 1, "congratulationCountForFreeSpin"),
+        // The like that earns the spin isn't stored.
+        .. Check.Within(CongratulationCountForFreeSpin, 1, JackpotWinners.MaxStoredLikes + 1, "congratulationCountForFreeSpin"),
         .. Check.Within(CongralulationClickBufferTimeInHours, 1, 1000, "congralulationClickBufferTimeInHours"),
         .. Check.Each(RandomNames, "randomNames", (name, place) => name == "" ? [$"{place}: the name is empty."] : []),
         .. Check.Each(Wheels, "wheels", (wheel, place) => wheel.Faults(place)),

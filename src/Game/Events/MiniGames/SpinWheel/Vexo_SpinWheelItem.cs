@@ -1,6 +1,5 @@
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <param name="ItemName">The key of its text.</param>
-/// <param name="Probabilty">The chance in percent, minus one, that the slot is taken when the draw reaches it. A slot with a negative
-/// number is never taken.</param>
+/// <param name="ItemName">The key of the text that names the item.</param>
+/// <param name="Probabilty">The draw tries the slots in turn. A slot wins if a random number from 0 to 99 is at most this.</param>
 public sealed record Vexo_SpinWheelItem(SpinWheelItemType SpinWheelItemType, int ItemAmount, string ItemName, int Probabilty);

@@ -6,11 +6,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The rules of the lucky spin: a free spin every few hours, another one for an advertisement, and the spins that likes have earned.
+/// The rules of the lucky spin: a free spin every few hours, another one for an advertisement, and more for liking jackpot winners.
 /// </summary>
 public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 {
-    /// <summary>Raised when a spin has been paid, with its wheel and slot.</summary>
+    /// <summary>Raised when the reward of a spin has been paid, with the wheel and the slot.</summary>
     public event Action<Vexo_SpinWheelSO, int>? onSpinWheelUsed;
 
     public Vexo_SpinWheelDataSO spinWheelDataSO { get; }
@@ -55,7 +55,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     protected override EventStatus Status => HasClaimAvailable ? EventStatus.canCollect : EventStatus.completedAndCollected;
 
-    // A last spin in the far future was stored under a wrong clock, and must not lock the wheel.
+    // If the last spin lies in the far future, a wrong clock has stored it, and it must not lock the wheel.
     private bool IsWaitOver =>
         LastFreeSpinDateTime - Game.Days.Now > Timers.Longest || Game.Days.Now >= FreeSpinAfter(LastFreeSpinDateTime);
 
@@ -72,8 +72,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Returns the first moment at which as many hours have passed as whole hours are left in the day, and at least one. A spin at 10:00 is
-    /// followed by one at 17:00, which then waits for the player.
+    /// Returns the time of the next free spin. The time of day decides how long ago the last spin must be: 7 hours at 16:00, 6 hours at
+    /// 17:00, and never less than one. So a spin at 10:00 is followed by one at 17:00.
     /// </summary>
     public static DateTime FreeSpinAfter(DateTime last)
     {
@@ -98,8 +98,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Picks a slot of the wheel that the player sees, pays it and uses up the spin, in one write. Returns null if the player has no such
-    /// spin.
+    /// Picks a slot of the wheel that the player sees, pays the slot's reward and uses up the spin, in one write. Returns null if the
+    /// player has no such spin.
     /// </summary>
     public (int Slot, Granted Granted)? Spin(Vexo_SpinWheelSO wheel)
     {

@@ -18,7 +18,7 @@ public sealed record Vexo_SpinWheelSO(
         : new(GetRewardType(Items[slot].SpinWheelItemType), Items[slot].ItemAmount);
 
     /// <summary>
-    /// Draws a slot: goes from the last slot to the first, again and again, until a slot is taken. Returns null if no slot can be won.
+    /// Picks a random slot: goes from the last slot to the first, again and again, until a slot is taken. Returns null if none can be won.
     /// </summary>
     public int? GetProbability(Dice dice)
     {
@@ -35,7 +35,9 @@ public sealed record Vexo_SpinWheelSO(
         var reached = 1.0;
         for (var slot = Items.Count - 1; slot >= 0; slot--)
         {
-            taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Percent) / Percent;
+            // The numbers from 0 to the probability win.
+            var winningNumbers = Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Percent);
+            taken[slot] = reached * winningNumbers / Percent;
             reached -= taken[slot];
         }
 
@@ -45,6 +47,7 @@ public sealed record Vexo_SpinWheelSO(
 
     public IEnumerable<string> Faults(string place)
     {
+        // Reports only empty entries, which the other checks can't read.
         List<string> faults = [.. Check.Each(Items, $"{place}, items", (_, _) => [])];
         if (faults.Count > 0) return faults;
         if (!CanBeSpun()) faults.Add($"{place}: no slot can be won. Give one a probabilty of 0 or more.");
@@ -62,6 +65,6 @@ public sealed record Vexo_SpinWheelSO(
 
     private bool CanBeSpun() => Enumerable.Range(0, Items.Count).Any(slot => GetItemProbablity(slot) >= 0);
 
-    // The free wheel's jackpot is as rare as it can be.
+    // On the free wheel, the jackpot in the first slot always has the smallest chance.
     private int GetItemProbablity(int slot) => slot == 0 && SpinWheelType == SpinWheelType.FREE ? 0 : Items[slot].Probabilty;
 }

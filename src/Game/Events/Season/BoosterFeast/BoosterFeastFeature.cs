@@ -4,9 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>
-/// The booster feast: a bar on the home screen, which pays the filled steps when the player comes home, and the feast's page.
-/// </summary>
+/// <summary>The booster feast: its page, and a bar on the home screen that pays the filled steps when the player comes home.</summary>
 public sealed class BoosterFeastFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>
@@ -72,7 +70,7 @@ public sealed class BoosterFeastFeature : IFeature
         void CloseBoosterHarvestController()
         {
             if (feast.myState == BoosterHarvestEventState.COMPLETED) Bar?.IsVisible = false;
-            else if (feast.IsClaimReady) Bar?.StartCollection(null);
+            else if (feast.IsClaimReady) Bar?.StartCollection(onAnimationEndEvent: null);
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed class FeastRewardShow : RewardShow
     private IEnumerable<Wait> PlayRewardJumpAnimation(Flight flight)
     {
         itemToAnimateHolder.IsVisible = false;
-        return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.CoinSpawnPosBase, 1));
+        return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.CoinSpawnPosBase, scale: 1));
     }
 
     private void ShowTapToClaimPanel()

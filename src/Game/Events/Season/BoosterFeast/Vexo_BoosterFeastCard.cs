@@ -24,7 +24,8 @@ public sealed class Vexo_BoosterFeastCard : Node
         var stepData = feast.BoosterHarvestData.CollectionStep[cardIndex].ToStep();
         // The grand prize has the card after the last step, and is paid together with that step.
         var isGrandPrize = cardIndex == feast.Steps.Count;
-        var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null; // no step is left
+        var isFeastComplete = feast.Current is null;
+        var isColleted = cardIndex < feast.CurrentCompletedSteps || isFeastComplete;
         var isCurrent = cardIndex == feast.CurrentCompletedSteps && !isColleted;
 
         // Step 1 is the lowest row, so the upper half of a row's rail leads to the next step.
@@ -42,9 +43,9 @@ public sealed class Vexo_BoosterFeastCard : Node
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, RowHeight / 2) });
         if (isCurrent || isGrandPrize)
         {
-            var window = inside.Add(
+            var raysArea = inside.Add(
                 new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, HidesOverflow = true, Order = -1 });
-            window.Add(ui.Rays(700, 0.7f)).X = -80;
+            raysArea.Add(ui.Rays(700, 0.7f)).X = -80;
         }
 
         if (isCurrent) return;
@@ -87,13 +88,13 @@ public sealed class Vexo_BoosterFeastCard : Node
         var SideChainImage = Add(new Node { Size = new(60, RowHeight / 2 + 1), Pivot = new(0.5f, 0), HidesOverflow = true });
         SideChainImage.Place = new(RailX, top);
 
-        if (!isGreen || runsUp) Rail("season/RailIce");
+        if (!isGreen || runsUp) AddPicture("season/RailIce");
         if (!isGreen) return;
 
-        var green = Rail("season/RailGreen");
+        var green = AddPicture("season/RailGreen");
         if (runsUp) green.Begin().Wait(0.5).MoveFrom(0, RowHeight, 0.5, AutoEase.QuadOut);
 
-        Panel Rail(string picture) =>
+        Panel AddPicture(string picture) =>
             SideChainImage.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight * 1.5f), Anchor = new(0.5f) });
     }
 }

@@ -27,7 +27,8 @@ public sealed class Vexo_BoosterFeastController : FullPage
         AddHelp(ClickedMoreInfoBtn);
         bar = new(ui, 760);
         bar.ClaimPressed += Claim;
-        myInfiniteScroll = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, boosterHarvestEvent, step)))
+        myInfiniteScroll = new(
+            gap: 0, () => new Column(Gap.None), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, boosterHarvestEvent, step)))
         {
             Padding = new(0, Gap.Large, 0, Gap.Medium),
             FillsWidth = true,
@@ -58,6 +59,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
         bar.Show(boosterHarvestEvent.ShownStep, boosterHarvestEvent.CurrentCollectedAmount);
         if (currentStepIndex != boosterHarvestEvent.CurrentCompletedSteps)
         {
+            // Setting the items fills the rows again, so that they show which steps are complete.
             var rowCount = boosterHarvestEvent.Steps.Count + 1; // The grand prize has a row of its own.
             myInfiniteScroll.Items = [.. Enumerable.Range(0, rowCount).Reverse()];
         }
@@ -68,12 +70,12 @@ public sealed class Vexo_BoosterFeastController : FullPage
     private void ClickedMoreInfoBtn() =>
         Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, boosterHarvestEvent.currentCollectionStep.targetType));
 
-    // Steps are usually paid when the player comes home. A step that is still filled here is paid at a press.
+    // Steps are usually paid when the player comes home. If one is still unpaid on this page, a press pays it.
     private void Claim()
     {
         if (boosterHarvestEvent.ClaimRewards() is not { } claim) return;
         var withheld = Ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
-        Ui.Open(new FeastRewardShow(Ui, claim.Reward.Rewards, Reward)).Closed += () => CheckForGrandPrize(claim, withheld);
+        Ui.Open(new FeastRewardShow(Ui, claim.Reward.Rewards, from: Reward)).Closed += () => CheckForGrandPrize(claim, withheld);
     }
 
     private void CheckForGrandPrize(LadderClaim claim, IDisposable withheld)
@@ -90,7 +92,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
 
     private void GotoCurrentStep()
     {
-        // The list shows the last step first.
+        // The list runs from the grand prize down to the first step.
         var row = boosterHarvestEvent.Steps.Count - boosterHarvestEvent.CurrentCompletedSteps;
         var list = myInfiniteScroll;
         var top = list.TopOf(row) - (list.Height - Vexo_BoosterFeastCard.RowHeight) / 2;

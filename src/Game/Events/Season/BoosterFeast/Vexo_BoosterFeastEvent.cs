@@ -7,6 +7,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>A week in which blue sweets fill one step after the other, up to a grand prize.</summary>
+/// <param name="data">The steps, and the grand prize as the last entry.</param>
 public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, Vexo_CollectionEventScriptable data)
     : LadderEvent(events, EventKeys.BoosterFeast, [.. data.CollectionStep.SkipLast(1).Select(step => step.ToStep())])
 {
@@ -82,7 +83,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     /// <summary>Adds the points that have landed in the bar to the progress.</summary>
     public void OnCollectionFinish() => Prefs.InOneWrite(() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount));
 
-    /// <summary>For testers: goes to an empty step, with all earlier ones claimed. Returns false if there is no such step now.</summary>
+    /// <summary>For testers: restarts a step, with all earlier ones claimed. Returns false if there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
     {
         if (myState == BoosterHarvestEventState.NOT_ACTIVE || step < 0 || step >= Steps.Count) return false;
@@ -90,7 +91,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         return true;
     }
 
-    /// <summary>Begins the week's run. Points that have not flown into the bar yet count for it.</summary>
+    /// <summary>Begins the week's run. It keeps the points that have not flown into the bar yet.</summary>
     protected override void OnTakeParticipation()
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 0);
@@ -110,11 +111,11 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void GotoNextStep()
     {
-        var done = currentCollectionStep;
+        var claimed = currentCollectionStep;
         var step = CurrentCompletedSteps;
         var next = step + 1;
-        SetCollectAmount(next, KeepsSurplus(step) ? CurrentCollectedAmount - done.targetCount : 0);
-        Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
+        SetCollectAmount(next, KeepsSurplus(step) ? CurrentCollectedAmount - claimed.targetCount : 0);
+        Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, claimed.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
     }

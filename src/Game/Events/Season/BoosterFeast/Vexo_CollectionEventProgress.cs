@@ -39,7 +39,7 @@ public sealed class Vexo_CollectionEventProgress : Node
         allHolder.Y = PlateHeight / 2 + 8;
         allHolder.Pressed += OnTabClick;
         bar = allHolder.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
-        bar.ClaimPressed += () => StartCollection(null);
+        bar.ClaimPressed += () => StartCollection(onAnimationEndEvent: null);
 
         var collectionTimer = Add(new CountdownChip(ui, () => currentCollectionEvent.EndsAt, ChipLook.Dark));
         collectionTimer.Anchor = new(0.5f, 1);
@@ -78,6 +78,7 @@ public sealed class Vexo_CollectionEventProgress : Node
                 PlayBarFillEndPs();
                 bar.Reward!.IsVisible = false;
                 yield return WaitForAction(then => PlayRewardCollectAnimation(step, then));
+                // The bar keeps its reward if the claim below fails.
                 bar.Reward.IsVisible = true;
             }
 
@@ -91,7 +92,7 @@ public sealed class Vexo_CollectionEventProgress : Node
             if (claim.GrandPrize is { } prize)
                 yield return WaitForAction(then => ui.Open(new FeastGrandPrizePanel(ui, prize, withheld, then)));
             else if (currentCollectionEvent.Current is { } next)
-                yield return WaitForAction(then => PlayNewRewardAddAnimation(next, next.Picture != step.Picture, then));
+                yield return WaitForAction(then => PlayNewRewardAddAnimation(next, isNewTarget: next.Picture != step.Picture, then));
             withheld.Dispose();
         }
 
@@ -129,7 +130,7 @@ public sealed class Vexo_CollectionEventProgress : Node
         static Trophy Into(Node place, Picture picture)
         {
             place.Opacity = 0;
-            return new(picture, 0, () => place) { Landed = () => place.Opacity = 1, Sounds = FlightSounds };
+            return new(picture, Amount: 0, () => place) { Landed = () => place.Opacity = 1, Sounds = FlightSounds };
         }
     }
 

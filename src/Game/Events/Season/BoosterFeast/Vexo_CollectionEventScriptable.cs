@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The steps of the booster feast. The last entry is no step to fill: its coins are the grand prize.</summary>
+/// <summary>The steps of the booster feast. The last entry isn't a step, but the grand prize in coins.</summary>
 public sealed record Vexo_CollectionEventScriptable(IReadOnlyList<CollectionStepInfo> CollectionStep) : IFigures
 {
     public static string File => "booster-feast.json";
@@ -15,6 +15,6 @@ public sealed record Vexo_CollectionEventScriptable(IReadOnlyList<CollectionStep
         if (!isGrandPrize) return [.. Check.AtLeast(step.targetCount, 1, $"{place}: targetCount"), .. step.reward.Faults(place)];
 
         var isOnlyCoins = step.reward is [(RewardTypes.Coin, > 0)];
-        return isOnlyCoins ? [] : [$"{place}: the grand prize is coins and nothing else, as in {{ \"Coin\": 1000 }}."];
+        return isOnlyCoins ? [] : [$"{place}: the grand prize must be coins and nothing else, as in {{ \"Coin\": 1000 }}."];
     }
 }

@@ -25,7 +25,7 @@ public sealed class BoosterRushFeature : IFeature
         {
             Places = EventPlaces.Card,
         });
-        sockets.BoosterStreaks.Add(new(santaHatEvent.FetchEventProgress, () => shown.UnlockedBtnClick()));
+        sockets.BoosterStreaks.Add(new(Step: santaHatEvent.FetchEventProgress, Explain: () => shown.UnlockedBtnClick()));
         sockets.HomeSteps.Add(
             new HomeStep(
                 "Vexo_BoosterRushPopupOpen", () => santaHatEvent is { isIncreasedStep: true, IsWaitingForLevels: false },

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>One step of the booster rush: its hat, and under it the basket that it brings.</summary>
+/// <summary>One step of the booster rush: a hat, and below it the basket that the player gets for the step.</summary>
 internal sealed class RushCard : Node
 {
     private const float Faded = 0.85f;
@@ -16,6 +16,8 @@ internal sealed class RushCard : Node
     private readonly Panel selectedPanlImage;
     private readonly Panel card;
     private readonly Sprite ActiveParticaleSystem;
+
+    /// <summary>The hat itself.</summary>
     private readonly Sprite hatGlowImage;
 
     public RushCard(Ui ui, int step)
@@ -25,9 +27,9 @@ internal sealed class RushCard : Node
         Clock = ui.Stage.Clocks.Real;
         selectedPanlImage = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
         card = Add(new Panel(ui.Art[Grounds[step - 1]]) { Size = Size, Anchor = new(0.5f) });
-        var window = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), HidesOverflow = true });
-        ActiveParticaleSystem = window.Add(ui.Rays(460, 1));
-        card.Add(new Row(0, ui.Picture($"season/Basket{step}", 230))
+        var raysArea = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), HidesOverflow = true });
+        ActiveParticaleSystem = raysArea.Add(ui.Rays(460, opacity: 1));
+        card.Add(new Row(Gap.None, ui.Picture($"season/Basket{step}", 230))
         {
             Size = new(254, 276),
             Place = new(Width / 2, 404),
@@ -57,7 +59,7 @@ internal sealed class RushCard : Node
     /// <summary>The hat squashes, leaps, and lands in sparkles.</summary>
     public void PlayHatScaleParticale() => hatGlowImage.Begin().ScaleTo(1.15f, 0.8f, 0.12)
         .Then(() => ui.Stage.Sound("event_hatRush_hatChange"))
-        .ScaleTo(0.95f, 1.15f, 0.15).JumpTo(hatGlowImage.X, hatGlowImage.Y, 90, 0.4).Then(() =>
+        .ScaleTo(0.95f, 1.15f, 0.15).JumpTo(hatGlowImage.X, hatGlowImage.Y, height: 90, seconds: 0.4).Then(() =>
         {
             ui.Stage.Sound("event_hatRush_hatSprakle");
             ui.ItemMover.PlayHitParticle(hatGlowImage.ToSurface(hatGlowImage.Size / 2));

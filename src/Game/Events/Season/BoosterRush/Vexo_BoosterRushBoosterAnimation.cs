@@ -11,6 +11,7 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
     private const double cartComeWait = 2;
     private const double cartHangAroundWait = 2;
     private const double cartGoWait = 2;
+    private const double FadeSeconds = 1;
     private const float Away = 420;
 
     /// <param name="step">The step whose basket comes. Step 0 has neither a basket nor a cart.</param>
@@ -26,7 +27,7 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
         var trollyText = BoosterHolder.Add(ui.Heading("x1", TypeSize.Title));
         trollyText.Place = new(170, -130);
         if (showAnimation) ui.Stage.Sound("ChestApperClip");
-        BlackBG.FadeTo(0.75f, 1).Wait(cartComeWait + cartHangAroundWait - 1).FadeOut(1).Then(BlackBG.Remove);
+        BlackBG.FadeTo(0.75f, FadeSeconds).Wait(cartComeWait + cartHangAroundWait - FadeSeconds).FadeOut(FadeSeconds).Then(BlackBG.Remove);
         BoosterHolder.MoveTo(Stage.Width / 2, BoosterHolder.Y, cartComeWait, AutoEase.BackOut)
             .Then(() => ui.ItemMover.PlayHitParticle(BoosterHolder.ToSurface(new(0, -190)))).Wait(cartHangAroundWait)
             .MoveTo(Stage.Width + Away, BoosterHolder.Y, cartGoWait, AutoEase.BackIn).Then(BoosterHolder.Remove);

@@ -13,7 +13,7 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
     /// <summary>Whether the last win has raised the step, and the player has yet to see that.</summary>
     public bool isIncreasedStep { get; set; }
 
-    /// <summary>Always 0, because the warning to a leaving player already shows the basket.</summary>
+    /// <summary>Always 0, because the warning to a leaving player already shows the special sweets that would be lost.</summary>
     public override int AtStake => 0;
 
     public override int WinsNeeded => 1;

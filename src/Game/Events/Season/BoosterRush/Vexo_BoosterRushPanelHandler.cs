@@ -79,7 +79,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         foreach (var (index, card) in cards.Index())
         {
             card.Choose(index + 1 == shown, seconds);
-            discs.Add(Ui.StepDisc(index + 1, index < shown, 104)).X = PlaceOf(index + 1);
+            discs.Add(Ui.StepDisc(index + 1, isGreen: index < shown, size: 104)).X = PlaceOf(index + 1);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class CookRushFeature : IFeature
             ],
         });
         Shown = shown;
-        shown.AddTesterActions(rush, 50, 500);
+        shown.AddTesterActions(rush, amounts: [50, 500]);
 
         app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown) { CanWait = true }, HomeStepOrder.Result);
         app.Sockets.HomeSteps.Add(

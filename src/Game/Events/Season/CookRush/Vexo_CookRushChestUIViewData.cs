@@ -33,7 +33,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         Clock = ui.Stage.Clocks.Real;
         cake = Add(new Sprite(ui.Art[$"season/CakeStage{pictureNumber}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
-        rays = top.Add(ui.Rays(520, 1));
+        rays = top.Add(ui.Rays(520, opacity: 1));
         rays.Y = -ChestSize / 2;
         mainObject = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
         mainObject.Pressed += OnButtonClick_ChestInfo;
@@ -68,7 +68,8 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         top.Y = finalY - 220;
         top.Opacity = 0;
         cake.Begin().Wait(wait).Then(() => ui.Stage.Sound("CakeGrow")).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
-        Clock.After(wait + 0.4 - RewardShow.ChestThud, () => ui.Stage.Sound("ChestApperClip"), Life);
+        var landing = wait + 0.4;
+        Clock.After(landing - RewardShow.ChestThud, () => ui.Stage.Sound("ChestApperClip"), Life);
         top.Begin().Wait(wait + 0.2).MoveTo(0, finalY, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
     }
 

@@ -3,6 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>The cakes of the cook rush, and how long one rush takes.</summary>
+/// <param name="eventRewardCollectionDurationInMinutes">The length of the break after a rush.</param>
 public sealed record Vexo_CookRushData(
     int eventDurationInMinutes, int eventRewardCollectionDurationInMinutes, IReadOnlyList<Vexo_CookRushTargetData> santaFortuneTargetDatas)
     : IFigures

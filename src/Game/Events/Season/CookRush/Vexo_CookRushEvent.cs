@@ -8,8 +8,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// A few hours in which green sweets fill one chest after the other. A rush begins when the player plays on one of the event's days. After
-/// a break, the next one can begin.
+/// A limited time in which green sweets fill one chest after the other. A rush begins when the player comes home on one of the event's
+/// days. After a break, the next one can begin.
 /// </summary>
 public sealed class Vexo_CookRushEvent : LadderEvent
 {
@@ -52,16 +52,14 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public override EventGoalTarget? CountedGoal =>
         CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
-    /// <summary>
-    /// The inbox doesn't invite the player during the break after a rush, but does so if a new rush only waits for a filled step.
-    /// </summary>
+    /// <summary>Whether the inbox invites the player. During the break after a rush, it doesn't.</summary>
     protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
 
     protected override DropItemType currentDropType => DropItemType.GreenColor;
 
     protected override bool IsRunOver => IsEventAlreadyEnded || Timer.GetTimeNow >= GetEventEndDateTime();
 
-    /// <summary>Its text is the end of the event's days on which the rush began.</summary>
+    /// <summary>The key of the time at which the rush's period ends.</summary>
     protected override string RunKey => DBKeys.MusicBallRush;
 
     protected override (string[] Numbers, string? Text) ProgressKeys =>
@@ -69,7 +67,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     private bool IsCounting => santaFortuneEventState == SantaFortuneEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
-    /// <summary>Whether the event's days on which the stored rush began are over.</summary>
+    /// <summary>Whether the period in which the stored rush began is over. Also true if no rush is stored.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
     /// <summary>The length of a rush together with the break after it.</summary>
@@ -99,7 +97,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         : null;
 
     /// <summary>
-    /// The start of the stored rush. Returns the earliest date if none is stored, or if a wrong clock has put it far ahead.
+    /// The start of the stored rush. Returns the earliest possible date if none is stored, or if a wrong clock has put the start far ahead.
     /// </summary>
     public DateTime GetEventStartDateTime() => BeginningOf(santasFortuneEventPlayerData);
 
@@ -137,13 +135,15 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     {
         record.currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal);
         record.eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)];
-        // The step belongs to a rush of this period, which continues here.
+        // If this device doesn't know when the rush began, the earliest possible time is used.
         if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(RunStart ?? Timer.GetTimeNow);
     });
 
     protected override bool KeepsSurplus(int step) => step + 1 < Steps.Count;
 
-    /// <summary>The number of a rush is the number of whole rushes that fit into the period before it began.</summary>
+    /// <summary>
+    /// Divides the period into slots as long as a rush with its break, and returns the slot in which the stored rush began.
+    /// </summary>
     protected override (DateTime Start, int Number) LocateRun(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;
@@ -161,7 +161,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         SavePrefs(record =>
         {
             record.eventRewardCollectionKeys.Add(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage));
-            if (IsJackpotClaimReady)
+            var isLastStep = stage == Steps.Count - 1;
+            if (isLastStep)
             {
                 record.lastEventCompletedDay = Timers.Text(Timer.GetTimeNow);
                 record.isEventEndInitialized = true;

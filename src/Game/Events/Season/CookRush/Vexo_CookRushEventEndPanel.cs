@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Shows how many chests a rush has brought, and when the next one begins.</summary>
+/// <summary>Shows how many chests a rush has brought, and when the next rush begins.</summary>
 public sealed class Vexo_CookRushEventEndPanel : Dialog
 {
     private readonly Vexo_CookRushEvent rush;

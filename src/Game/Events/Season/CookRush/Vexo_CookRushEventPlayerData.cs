@@ -17,6 +17,6 @@ public sealed class Vexo_CookRushEventPlayerData
     /// <summary>Whether the player has yet to see the greeting.</summary>
     public bool isEventNewParticipated { get; set; }
 
-    /// <summary>Whether every stage is claimed, or the player has seen the result.</summary>
+    /// <summary>Whether the player has seen the result, or needn't see it.</summary>
     public bool isEventEndInitialized { get; set; }
 }

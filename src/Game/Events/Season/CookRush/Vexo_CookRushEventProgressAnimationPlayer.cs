@@ -19,7 +19,8 @@ internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_Cook
 
         void ShowResult()
         {
-            if (rush.IsClaimReady || !rush.CanShowSantasFortuneEventEndPopup()) actionToCallOnAnimationOver();
+            var hasUnopenedChest = rush.IsClaimReady;
+            if (hasUnopenedChest || !rush.CanShowSantasFortuneEventEndPopup()) actionToCallOnAnimationOver();
             else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += actionToCallOnAnimationOver;
         }
     }

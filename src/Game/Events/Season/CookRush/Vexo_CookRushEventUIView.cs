@@ -11,6 +11,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
 {
     private const float TableY = 1540;
     private const float CakeDistance = 208;
+
     /// <summary>The time in seconds for which the player sees the full chest before it leaps.</summary>
     private const double SecondsBeforeLeap = 0.6;
 
@@ -46,16 +47,16 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
 
-        // With fewer cakes than pictures, the lowest and the highest pictures stay unused.
+        // The pictures show cakes from low to high. If there are fewer steps than pictures, the middle pictures are used.
         var count = santaFortuneEvent.Steps.Count;
         var lowestPicture = 1 + (Vexo_CookRushData.MaxStages - count) / 2;
         var middle = (count - 1) / 2f;
         santasFortuneChestUIViews =
         [
-            .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(
-                new Vexo_CookRushChestUIViewData(ui, step, stage, lowestPicture + stage)
+            .. santaFortuneEvent.Steps.Select((step, index) => Page.Add(
+                new Vexo_CookRushChestUIViewData(ui, step, index, lowestPicture + index)
                 {
-                    Place = new(Stage.Width / 2 + (stage - middle) * CakeDistance, TableY),
+                    Place = new(Stage.Width / 2 + (index - middle) * CakeDistance, TableY),
                 })),
         ];
         SetView();
@@ -69,7 +70,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(wait: 0.08 * stage);
+        foreach (var (index, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(wait: 0.08 * index);
         if (santaFortuneEvent.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
     }
 

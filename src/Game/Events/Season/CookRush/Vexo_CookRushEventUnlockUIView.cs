@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Announces a new rush, and leads to its cakes.</summary>
+/// <summary>Announces a new rush, and leads to its page.</summary>
 public sealed class Vexo_CookRushEventUnlockUIView : Dialog
 {
     public TextButton PlayButton { get; }

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Season;
 
 /// <summary>
 /// The filled steps of a ladder that are not claimed yet, each with its run and the number of claims before it. The save joins the filled
-/// steps of all the player's devices, so a step still waits when another device has begun the next run.
+/// steps of all the player's devices, so a step can still be claimed after another device has begun the next run.
 /// </summary>
 internal sealed class FilledSteps
 {
@@ -56,7 +56,8 @@ internal sealed class FilledSteps
         return [.. steps.Select(one => (one.Run, one.Step))];
     }
 
-    /// <param name="uncountedClaims">The claims of the current write, plus the filled steps before this one.</param>
+    /// <param name="uncountedClaims">The number of earlier steps whose claims <see cref="PaidDeeds"/> doesn't count yet: those that the
+    /// current write claims, and those that are filled but not claimed.</param>
     public void Add(string run, int step, int uncountedClaims)
     {
         var claimsBefore = game.PaidDeeds.TimesDone(DeedOf(run)) + uncountedClaims;

@@ -28,8 +28,8 @@ public sealed class LadderBar : Node
     }
 
     /// <summary>
-    /// Shows the progress at once on the first call, and fills the bar slowly on later ones. The bar of a new step starts empty. A step
-    /// without a goal is complete, and its chest only shows what was in it.
+    /// Shows the progress at once on the first call, and fills the bar slowly on later ones. The bar of a new step starts empty. A goal of
+    /// 0 stands for a complete ladder, whose chest only shows what was in it.
     /// </summary>
     public void Show(LadderStep newStep, int progress)
     {
@@ -38,11 +38,12 @@ public sealed class LadderBar : Node
         if (bar is null || newStep != step)
         {
             bar?.Remove();
+            var isLadderComplete = newStep.Goal == 0;
             bar = Add(new ChestBar(ui, [new(newStep.Goal, newStep.Reward) { Chest = newStep.Chest }], Width, ui.Art[newStep.Picture])
             {
                 Pivot = TopLeft,
-                IsHeldBack = _ => newStep.Goal == 0,
-                FullText = newStep.Goal == 0 ? ui.Texts["Feast/Completed"] : null,
+                IsHeldBack = _ => isLadderComplete,
+                FullText = isLadderComplete ? ui.Texts["Feast/Completed"] : null,
             });
             bar.ClaimPressed += _ => ClaimPressed?.Invoke();
             bar.Show(0);

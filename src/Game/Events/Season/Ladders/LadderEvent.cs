@@ -7,12 +7,12 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// An event in which one kind of sweet, collected in won levels, fills one step after the other. A filled step waits until the player
-/// claims it, and the next run begins only then.
+/// An event in which one kind of sweet, collected in won levels, fills one step after the other. A run begins at the first step, and a
+/// period can have several runs. A filled step waits until the player claims it, and the next run begins only then.
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
-    /// <summary>Separates the start of a run from its number. The first run of a period has no number.</summary>
+    /// <summary>Separates the two parts of a run's name: its start and its number. The first run of a period has no number.</summary>
     internal const char RunNumberSeparator = '.';
 
     private const int MaxRememberedRuns = 12;
@@ -33,7 +33,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The grand prize, which is paid with the last step.</summary>
     public virtual RewardList JackpotReward => [];
 
-    public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
+    public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. GrandPrizeIfLastStep] : [];
 
     /// <summary>Whether the current step is the last.</summary>
     public bool IsJackpotClaimReady => CurrentCompletedSteps == Steps.Count - 1;
@@ -58,20 +58,20 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>Whether nothing more counts until the current step is claimed.</summary>
     private bool IsFull => IsClaimReady && !KeepsSurplus(CurrentCompletedSteps);
 
-    private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
+    private RewardList GrandPrizeIfLastStep => IsJackpotClaimReady ? JackpotReward : [];
 
-    /// <summary>The key of the stored run's name, which is written when its period ends.</summary>
+    /// <summary>The key that holds the stored run's name once the run's period has ended.</summary>
     private string EndedRunKey => $"{EventName}_EndedPeriod";
 
     /// <summary>
-    /// The key of the progress in the latest runs, on all devices. A run continues from there if a wrong clock has ended it, or if a filled
-    /// step of an earlier run has delayed it.
+    /// The key of the progress in the latest runs, on all devices. A run continues from there after a wrong clock has ended it, or after a
+    /// filled step of an earlier run has interrupted it.
     /// </summary>
     private string LatestRunsKey => $"{EventName}_Runs";
 
     private OrderedDictionary<string, string> LatestRuns => Store.Read<OrderedDictionary<string, string>>(LatestRunsKey) ?? [];
 
-    /// <summary>The earliest moment at which the stored run could begin.</summary>
+    /// <summary>The earliest moment at which the stored run can have begun.</summary>
     protected DateTime? RunStart => StartOf(RunName);
 
     /// <summary>The points that are won but not yet added to the progress. If the run ends first, they count for the next one.</summary>
@@ -97,9 +97,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (!Timer.IsEventIsUnlocked) return;
         var isDelayed = ReturnToFilledStep();
         if (isDelayed || !Timer.IsEventIsActive || !IsRunOver) return;
-        NoteRun();
+        NoteRun(inFlight: 0);
 
-        // A run that has ended by itself doesn't begin again. A run that was stopped by the end of its period may.
+        // Only a run that has ended by itself is over for good. The end of a period may come from a wrong clock.
         var hasEndedByItself = Prefs.GetString(EndedRunKey) == "";
         var finishedRun = hasEndedByItself ? RunName : "";
         Prefs.SetString(EndedRunKey, "");
@@ -133,7 +133,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public sealed override void OnPointsWon(int points)
     {
-        // The fireworks of the win that has filled the step still fly home.
+        // Points for a full step don't fly to the button, except those from the fireworks of the win that has filled it.
         if (!IsFull || LastAddedProgress > 0) LastAddedProgress += points;
         StorePoints(points);
         NoteProgress();
@@ -145,9 +145,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         LadderClaim? claim = null;
         Prefs.InOneWrite(() =>
         {
-            var prize = PrizeOfThisStep;
+            var grandPrize = GrandPrizeIfLastStep;
             if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsClaimReady, MarkCollected) is not { } reward) return;
-            claim = new(reward, prize.Count > 0 ? Game.Rewards.Grant(prize) : null);
+            claim = new(reward, grandPrize.Count > 0 ? Game.Rewards.Grant(grandPrize) : null);
             Prefs.AfterWrite(SetStatus);
         });
         return claim;
@@ -193,12 +193,12 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     protected abstract void GotoNextStep();
 
     /// <summary>
-    /// Returns the number of the stored run in its period, from 0, and the earliest moment at which it could begin. A ladder with several
-    /// runs in a period overrides this. Two devices that began the run at different hours must get the same result.
+    /// Returns the number of the stored run in its period, from 0, and the earliest moment at which it can have begun. A ladder with
+    /// several runs in a period overrides this. Two devices that began the run at different hours must get the same result.
     /// </summary>
     protected virtual (DateTime Start, int Number) LocateRun(EventPeriod period) => (period.Start, 0);
 
-    /// <summary>Whether an earlier run of this period isn't over yet.</summary>
+    /// <summary>Whether an earlier run of this period isn't over yet. Usually, the new run then has the same name.</summary>
     /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
     protected virtual bool CanContinue(string run, string text) => run == RunName;
 
@@ -209,9 +209,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         var deed = filled.DeedOf(RunName);
         // The grand prize is a deed of its own, because the deeds of a run's steps are counted to know how many are claimed.
-        if (PrizeOfThisStep is { Count: > 0 } prize)
-            Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
-        else Game.PaidDeeds.Name(deed);
+        if (GrandPrizeIfLastStep is { Count: > 0 } prize)
+            Game.PaidDeeds.SetDeed([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
+        else Game.PaidDeeds.SetDeed(deed);
 
         LastAddedProgress = 0;
         filled.Claim(RunName);
@@ -269,8 +269,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Corrects the stored run after a sync, which may have brought the progress of the device that was less far, or a step that the other
-    /// device has claimed. Returns all filled steps.
+    /// Corrects the stored run after a sync, which may have brought less progress than was noted, or a claim from another device. Returns
+    /// all filled steps.
     /// </summary>
     private List<(string Run, int Step)> CatchUp()
     {
@@ -299,8 +299,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Finds an earlier run of this period that is not over: a wrong clock has ended it, a filled step delayed it, or another device began
-    /// it.
+    /// Finds a run of this period to continue: one that a wrong clock has ended, that a filled step has interrupted, or that another device
+    /// has begun.
     /// </summary>
     private Progress? FindEarlier(string except)
     {
@@ -324,7 +324,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     }
 
     /// <summary>Notes the progress of the stored run among the latest runs.</summary>
-    private void NoteRun(int inFlight = 0, int claimed = 0)
+    private void NoteRun(int inFlight, int claimed = 0)
     {
         if (RunName is not { Length: > 0 } run) return;
         var runs = LatestRuns;
@@ -343,6 +343,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         var (keys, text) = ProgressKeys;
         var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
+        // In a ladder with points in flight, the last number is the amount collected.
         numbers[^1] = Sum(numbers[^1], inFlight);
         return JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
     }
@@ -356,7 +357,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private static Progress? ProgressOf(string run, OrderedDictionary<string, string> runs) =>
         JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(run)) is { Numbers: not null, Text: not null } known ? known : null;
 
-    /// <param name="Claims">The number of claims in this run. Of two devices' runs, the one with more claims is further on: a ladder may
-    /// begin again after its last step.</param>
+    /// <param name="Claims">The number of claims in this run. It shows which of two devices is further on, even if the run has returned to
+    /// the first step after the last.</param>
     private sealed record Progress(int Claims, string Text, int[] Numbers);
 }

@@ -19,8 +19,8 @@ public static class LadderPieces
     }
 
     /// <summary>
-    /// Adds the testers' actions: one for each of these amounts of points, which fly home as after a level, one for any amount, and one
-    /// that empties the ladder.
+    /// Gives testers a button for each of these amounts of points, a field for any other amount, and a button that empties the ladder.
+    /// Points that a button adds arrive on the home screen at once, as after a level.
     /// </summary>
     public static void AddTesterActions(this Vexo_MyEventsInitializer shown, LadderEvent ladder, params IEnumerable<int> amounts)
     {

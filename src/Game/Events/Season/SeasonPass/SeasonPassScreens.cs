@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>Opens the screens of the pass, and leads from one to the next.</summary>
 public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass)
 {
-    private const double SecondsAfterCart = 1;
+    private const double PassOpeningDelay = 1;
 
     private bool isGiving;
 
@@ -73,10 +73,10 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         Ui.Rewards.OnPlayAnimations(
             bought, OnSeasonPassClaimAnimation,
             new CartExtra("rewards/Life", $"{CurrentPassData.passRewardData.passPurchaseMaxLifeCount}"),
-            new CartExtra(CurrentPassData.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
+            new CartExtra(CurrentPassData.frameObjectIcon, Text: "", () => app.Home.Find(nameof(Door.Profile))));
     }
 
-    /// <summary>Sends the team's gift once the buyer has a team and a connection.</summary>
+    /// <summary>Sends the buyer's gift to their team. Without a team or a connection, a later call sends it.</summary>
     public void GiveToTeam()
     {
         if (isGiving || !pass.IsTeamGiftDue || Community is not { Me.TeamID: not "" }) return;
@@ -124,7 +124,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     private void OnSeasonPassClaimAnimation()
     {
         var hold = Ui.Block("the pass is about to open", app.Life);
-        Ui.Stage.Clocks.Real.After(SecondsAfterCart, () =>
+        Ui.Stage.Clocks.Real.After(PassOpeningDelay, () =>
         {
             hold.Release();
             if (!pass.IsSeasonPassPurchased) return;

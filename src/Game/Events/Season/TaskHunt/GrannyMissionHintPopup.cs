@@ -6,8 +6,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>Explains the hunt with the current task's target and reward.</summary>
-public sealed class GrannyMissionHintPopup(Ui ui, Vexo_MyEventsInitializer shown, LadderStep task) : HelpPage(
-    ui, shown.Title, shown.Schedule.Theme,
+public sealed class GrannyMissionHintPopup(Ui ui, Vexo_MyEventsInitializer shownEvent, LadderStep task) : HelpPage(
+    ui, shownEvent.Title, shownEvent.Schedule.Theme,
     [
         (ui.Picture("season/MapPiece", PictureSize), ui.Texts["TaskHunt/Help1"]),
         (ui.Picture(task.Picture, PictureSize), ui.Texts["TaskHunt/Help2"]),

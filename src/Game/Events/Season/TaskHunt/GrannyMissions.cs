@@ -7,7 +7,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The task hunt: each task asks for a number of one kind of sweet. It begins again after the last task, and with each period.
+/// The task hunt: each task asks for a number of one kind of sweet. The hunt begins again after the last task, and in each new period.
 /// </summary>
 public sealed class GrannyMissions : LadderEvent
 {
@@ -25,7 +25,7 @@ public sealed class GrannyMissions : LadderEvent
 
     protected override DropItemType currentDropType => data.m_granyMissionData[CurrentCompletedSteps].targetType;
 
-    /// <summary>A run ends with the event's days on which it began.</summary>
+    /// <summary>A run lasts until the end of the period in which it began.</summary>
     protected override bool IsRunOver =>
         !long.TryParse(Prefs.GetString(GrannyMissionStartDate), out var start) || !Store.CheckEvent_LastupdateTime(EventName, start);
 
@@ -46,6 +46,7 @@ public sealed class GrannyMissions : LadderEvent
 
     public override void PowerUpFired(DropItemType type)
     {
+        // A rocket that goes off without a partner is reported only here, not as destroyed.
         if (type is DropItemType.RocketHorizontal or DropItemType.RocketVertical) DropDestroyed(type);
     }
 

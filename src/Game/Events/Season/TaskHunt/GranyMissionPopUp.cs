@@ -31,7 +31,8 @@ public sealed class GranyMissionPopUp : HuntDialog
     {
         var step = hunt.Current!;
         var item = Texts[$"TaskHunt/{hunt.CurrentTargetName}"];
-        Show(step, hunt.CurrentCollectedAmount, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
+        var targetDescription = Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)];
+        Show(step, hunt.CurrentCollectedAmount, targetDescription);
         m_descriptionText.Words = GetTaskText(step, item);
         CheckforClaimReward();
     }

@@ -34,7 +34,7 @@ public abstract class HuntDialog : Dialog
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
         Content.Put(
             new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm },
-            mainImage, new Column(0, m_descriptionText, RewardCaption), m_fillerImage, ContinueButton);
+            mainImage, new Column(Gap.None, m_descriptionText, RewardCaption), m_fillerImage, ContinueButton);
 
         void ShowHintPopup() => ui.Open(new GrannyMissionHintPopup(ui, shown, shownStep!));
     }

@@ -3,14 +3,15 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>A step that can be claimed again and again. It is paid for with the event's score, not with the progress of a task.</summary>
+/// <summary>A step that can be claimed again and again. Each claim costs points of the event's score.</summary>
 public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collectionStepInfo)
 {
     public LadderStep Step { get; } = collectionStepInfo.ToStep();
 
     private Vexo_CheckEventActivateDeActivate Store => hunt.Events.Store;
 
-    public GrannyMissionEvent GetRecord() => Store.GetRecord<GrannyMissionEvent>(hunt.EventName) ?? new(0, 0);
+    public GrannyMissionEvent GetRecord() =>
+        Store.GetRecord<GrannyMissionEvent>(hunt.EventName) ?? new(currentProgressCount: 0, currentIndex: 0);
 
     public int GetScore() => Store.GetScore(hunt.EventName);
 
@@ -18,13 +19,11 @@ public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collect
 
     public void ResetKeys() => Store.DeleteEventKeys(hunt.EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
 
-    /// <summary>
-    /// Pays the reward if the score is high enough, and takes the goal out of the score, so that each point pays only once.
-    /// </summary>
+    /// <summary>Pays the reward if the score has reached the goal, and subtracts the goal from the score.</summary>
     public Granted? Claim() => hunt.Game.Rewards.Claim(Step.Reward, () => GetScore() >= Step.Goal, () =>
     {
-        hunt.Game.PaidDeeds.Name(PaidDeeds.Of(hunt.EventName, nameof(RepeatedTask)));
+        hunt.Game.PaidDeeds.SetDeed(PaidDeeds.Of(hunt.EventName, nameof(RepeatedTask)));
         AddScore(-Step.Goal);
-        Store.SetRecord(hunt.EventName, new GrannyMissionEvent(0, GetRecord().currentIndex + 1));
+        Store.SetRecord(hunt.EventName, new GrannyMissionEvent(currentProgressCount: 0, GetRecord().currentIndex + 1));
     });
 }

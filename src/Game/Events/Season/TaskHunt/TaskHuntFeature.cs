@@ -25,7 +25,7 @@ public sealed class TaskHuntFeature : IFeature
             Button = UpdateProgressStateOnButton,
         });
         Shown = shown;
-        shown.AddTesterActions(hunt, 10, 100);
+        shown.AddTesterActions(hunt, amounts: [10, 100]);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Go to the last task", hunt.SetGrannyMissionLastReward));
 
         Popup OpenGrannyMission() => new GranyMissionPopUp(app.Ui, hunt, Shown!);

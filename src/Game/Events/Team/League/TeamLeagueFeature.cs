@@ -26,8 +26,8 @@ public sealed class TeamLeagueFeature : IFeature
         var start = new TeamEventStartCheck(community, league, Look, check => new Vexo_TeamLeague_PlayAreaPopupController(check, league),
             face => face with
             {
-                // A place on the podium is shown by the step of the home screen below.
-                OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!(),
+                // A place on the podium opens a panel of its own instead: see "Team league won" below.
+                OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!.Invoke(),
                 HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore), ("parts", Vexo_TeamLeagueManager.Parts)],
             })
         {
@@ -37,6 +37,7 @@ public sealed class TeamLeagueFeature : IFeature
 
         app.Sockets.HomeSteps.Add(
             new HomeStep("Team league won", () => start.Shown.CanEnter && league.PodiumPlace > 0, ShowWin), HomeStepOrder.Won);
+        // In spite of its name, TestAdd10Score adds 1000 points.
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);
 

@@ -7,7 +7,7 @@ public sealed class TeamTournamentUsersClass : TeamRecord
 {
     public bool IsClaimed { get; set; }
 
-    /// <summary>The player's team is first, so it also leads the teams with equal points. The others are ordered by id.</summary>
+    /// <summary>The player's team comes first, so sorting puts it ahead of teams with equal points. The others are ordered by id.</summary>
     [JsonPropertyOrder(2)] public List<TeamTournamentTeam> eventGrpTeams { get; set; } = [];
 
     public List<TeamTournamentTeam> GetSortedParticipantTeams() => [.. eventGrpTeams.OrderByDescending(team => team.Gain)];

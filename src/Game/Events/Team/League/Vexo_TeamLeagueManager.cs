@@ -11,7 +11,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     : TeamScoreCollect<TeamTournamentUsersClass>(
         events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
 {
-    /// <summary>The points that a member needs for a share.</summary>
+    /// <summary>The points that a member needs for a share of the prize.</summary>
     public const int RequiredScore = 5;
 
     /// <summary>The number of teams to fetch at a time. A server limits the calls of each game.</summary>
@@ -40,6 +40,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         }
     }
 
+    /// <summary>The rank of a team's best member. In this event, stored ranks begin at 0.</summary>
     protected override int FirstRank => 0;
 
     private readonly Dictionary<string, Roster> rosters = [];
@@ -52,7 +53,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         points >= RequiredScore ? data.EachUserRewardData.ElementAtOrDefault(league.GetMyTeamRank() - 1) ?? [] : [];
 
     /// <summary>
-    /// Picks a public team with room, for a player without a team. Every third pick goes down the list of the fullest teams, and the others
+    /// Picks a public team with room, for a player without a team. Every third pick goes by size, from the fullest team down. The others
     /// are random.
     /// </summary>
     public TeamDetail? PickTeam()
@@ -95,8 +96,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         var outdated = rivals.FindAll(id => isOver || IsOutdated(id));
         foreach (var (round, batch) in outdated.Chunk(BatchSize).Index())
         {
-            var next = clock.Now + SecondsBetweenBatches;
-            if (round > 0) await clock.WaitUntil(() => clock.Now >= next, sleep: 10);
+            var batchStart = clock.Now + SecondsBetweenBatches;
+            if (round > 0) await clock.WaitUntil(() => clock.Now >= batchStart, sleep: 10);
             // The teams of one batch are read at the same time.
             var reads = batch.Select(id => (id, VersionOf(id), Social.LoadTeamUsers.FetchUsersOfTeam(id))).ToList();
             foreach (var (id, version, read) in reads)
@@ -128,7 +129,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
                 ? record.GetTeamScore()
                 : rosters.GetValueOrDefault(id)?.Score(period, user => PointsOf(user, period, id) ?? 0);
             if (score is null) return row;
-            // Long after the end, the members' records may no longer contain the period.
+            // Long after the end, the members' records may no longer contain the period. The stored score then stays.
             if (score == 0 && record.IsFinal) return row;
             return row with { ReachScore = score.Value };
         }
@@ -167,13 +168,13 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     /// <param name="Version">The result of <see cref="VersionOf"/> at that time.</param>
     private sealed record Roster(List<LBUserDetail> Members, string Version, double ReadAt)
     {
-        private TTKeyPair? summed;
+        private TTKeyPair? cachedSum;
 
         public int Score(EventPeriod period, Func<LBUserDetail, int> pointsOf)
         {
             var key = period.ToText();
-            if (summed?.Key != key) summed = new(key, Members.Sum(pointsOf));
-            return summed.Score;
+            if (cachedSum?.Key != key) cachedSum = new(key, Members.Sum(pointsOf));
+            return cachedSum.Score;
         }
     }
 }

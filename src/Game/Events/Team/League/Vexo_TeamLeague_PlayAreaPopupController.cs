@@ -42,8 +42,9 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         RewardAmountText = Ui.Text("", TypeSize.Large);
         RewardAmountImg = Ui.Picture(CoinPicture, 140);
 
-        SetBoard("#0c2470", height: 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
-            new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
+        var divider = new Row(Gap.None) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") };
+        SetBoard("#0c2470", height: 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText), divider,
+            Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
 
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
         MemberScrollView = MemberList(member => league.ShareOf(record, member.Gain));
@@ -56,7 +57,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
-        // Closing a finished league also claims the share.
+        // At the end of the league, closing this page also claims the share.
         Cross.Pressed += () =>
         {
             if (IsCurrent && record.IsFinal) ShowPayment(league.ClaimAll());
@@ -107,7 +108,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     }
 
     private Row Fact(Node picture, string caption, Label words) =>
-        new(Gap.Small, picture, new Column(0, Ui.Caption(Texts[caption], TypeSize.Tiny + 2), words) { Align = Align.Left })
+        new(Gap.Small, picture, new Column(Gap.None, Ui.Caption(Texts[caption], TypeSize.Tiny + 2), words) { Align = Align.Left })
         {
             Width = 460,
             Align = Align.Left,
@@ -120,11 +121,12 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     }
 
     private void ShowTeam(RankRow row, TeamTournamentTeam team) => row.Show(
-        Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), null,
+        Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), below: null,
         Ui.SmallPrize(league.Data.PrizeOf(row.Rank)), Points(team.Gain));
 
     private void RewardImgClick(TeamTournamentTeam team)
     {
+        // A team's stored rank counts from 0.
         if (league.Data.PrizeOf(team.Rank + 1).Count > 0)
             Ui.Toast(Texts["TeamLeague/Divided", ("count", Vexo_TeamLeagueManager.Parts)]);
     }

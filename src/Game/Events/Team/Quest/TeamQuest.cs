@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Finds the goal of a quest for which a sweet or a booster counts.</summary>
+/// <summary>Finds the quest goal that a sweet or a booster counts for.</summary>
 public static class TeamQuest
 {
     /// <summary>The special sweets with their goals. None stands for an ordinary sweet, which a special one may be swapped with.</summary>
@@ -24,14 +24,13 @@ public static class TeamQuest
         _ => null,
     };
 
-    /// <summary>
-    /// Returns the goals for which a special sweet counts when it goes off. In a combination of two, both count.
-    /// </summary>
-    public static IEnumerable<EventGoalTarget> GoalsOf(SwapType swap) => (
-        from first in Specials
-        from second in Specials
-        where PowerUpUse.SwapTypeOf(first.Drop, second.Drop) == swap
-        select new[] { first.Goal, second.Goal }).First().OfType<EventGoalTarget>();
+    /// <summary>Returns the goals for which a special sweet counts when it goes off. In a combination of two, both count.</summary>
+    public static IEnumerable<EventGoalTarget> GoalsOf(SwapType swap)
+    {
+        var pairs = from one in Specials from other in Specials select (One: one, Other: other);
+        var swapped = pairs.First(pair => PowerUpUse.SwapTypeOf(pair.One.Drop, pair.Other.Drop) == swap);
+        return new[] { swapped.One.Goal, swapped.Other.Goal }.OfType<EventGoalTarget>();
+    }
 
     public static EventGoalTarget? GoalOf(Match3BoosterType booster) => booster switch
     {

@@ -2,7 +2,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The quests that each member has taken, at one moment. Records of another period or another team are ignored.</summary>
+/// <summary>A snapshot of the quests that the members have taken. Records of another period or another team are ignored.</summary>
 public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQuestRecord record, SocialData social)
 {
     public int totalStarsCollected => record.GetTeamScore();

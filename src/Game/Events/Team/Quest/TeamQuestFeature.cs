@@ -31,7 +31,7 @@ public sealed class TeamQuestFeature : IFeature
         var start = new TeamEventStartCheck(community, quest, Look, check => new Vexo_TeamQuestMainPopUp(check, quest), face => face with
         {
             Button = state => OnCheckForTeamQuestIcon(app.Ui, quest, state),
-            OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
+            OpensByItself = () => face.OpensByItself!.Invoke() || HasJustCompleted(quest),
         });
         app.Game.Paused.Listen(quest.SaveData, app.Life);
 
@@ -53,9 +53,9 @@ public sealed class TeamQuestFeature : IFeature
         void CompleteNextQuest()
         {
             // Once all quests are done, the last one is marked as done again.
-            var done = data.TeamSingleQuestDatas.SkipLast(1)
+            var next = data.TeamSingleQuestDatas.SkipLast(1)
                 .TakeWhile(task => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(task))).Count();
-            quest.ForceCompleteQuestWithID(done);
+            quest.ForceCompleteQuestWithID(next);
         }
 
         string? AddProgressTeamQuest(int amount)
@@ -80,6 +80,7 @@ public sealed class TeamQuestFeature : IFeature
             Face = "ui/ButtonRoundGreen",
             Emblem = goals[0].iconImage,
             SecondEmblem = goals.ElementAtOrDefault(1)?.iconImage,
+            // Goals with the same amount share one entry.
             Amounts = string.Join(' ', goals.Select(goal => $"x{goal.requiredAmount}").Distinct()),
             Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
             CanCollect = state.CanCollect || quest.IsRewardCollectionPending(own.myActiveTask),

@@ -8,6 +8,7 @@ namespace Dornapel.Game.Events.Team;
 public sealed record Vexo_TeamQuestCheckPointRewardData(
     int GoalToReach, float TargetFillAmount, RewardChestType RewardChestType, RewardList RewardsOfChest)
 {
+    /// <summary>The number of parts in a chest's rewards. Each member gets one of them, whatever the size of the team.</summary>
     public const int Parts = 50;
 
     /// <summary>One member's part of the rewards.</summary>

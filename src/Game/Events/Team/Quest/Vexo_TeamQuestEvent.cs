@@ -15,7 +15,7 @@ namespace Dornapel.Game.Events.Team;
 public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
-    /// <summary>The value of a star when two devices are compared. It exceeds any progress towards the next star.</summary>
+    /// <summary>The weight of a star when two devices compare their progress. It exceeds any progress towards the next star.</summary>
     private const int ProgressPerStar = 100_000;
 
     private const string LastPopUpShowdEventTimeKey = "TeamQuestEventShowedTime";
@@ -31,20 +31,21 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
         : Running is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
-        : QuestsInRecord is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED
+        : PublishedQuests is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED
         : TeamQuestEventState.NOT_ACTIVE;
 
     /// <summary>The progress that the player hasn't seen yet. Null when they have seen all of it.</summary>
     public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
 
     /// <summary>
-    /// Whether the explanation has to come before the event's page. It counts as seen only by members of a team: players who were told to
-    /// sign in or to find a team get it again.
+    /// Whether the explanation has to come before the event's page: it has never been shown, or not yet in the running period.
     /// </summary>
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
-    /// <summary>Whether the event invites the player. False once they have completed every quest with a place for them.</summary>
+    /// <summary>
+    /// Whether the event invites the player. False once no quest is left for them: each is completed by them, or full without them.
+    /// </summary>
     protected override bool IsInviting => base.IsInviting && !HasNoQuestLeft;
 
     private bool HasNoQuestLeft
@@ -69,16 +70,14 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// <summary>The player's quests as last received from the cloud, without changes that are still to be sent.</summary>
     private string? QuestsInCloud => Me.Known(nameof(Me.TeamQuestPrefsDatastring)) as string;
 
-    /// <summary>The player's quests in their own record, with changes that are still to be sent.</summary>
-    private Vexo_TeamQuestPlayerPrefs? QuestsInRecord => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
+    /// <summary>The player's quests as last published for the team, even if they are still to be sent.</summary>
+    private Vexo_TeamQuestPlayerPrefs? PublishedQuests => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
     /// <summary>The progress that isn't stored yet.</summary>
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
 
-    /// <summary>
-    /// The player's quests in the cloud when this device last replaced them. They are ignored until the cloud has others.
-    /// </summary>
-    private string? replacedInCloud;
+    /// <summary>The text in the cloud that a change on this device has made outdated. It isn't taken over.</summary>
+    private string? outdatedInCloud;
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
 
@@ -101,7 +100,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         Record is { } record && (record.PaidBefore.Contains(id) || record.Quests.myRewardCollectedIds.Contains(id));
 
     /// <summary>
-    /// Returns the key of a text if the player can't finish a quest any more, because too few levels or tasks at home are left.
+    /// Returns the key of the reason why the player can't finish a quest any more: too few levels or tasks at home are left. Null if they
+    /// still can.
     /// </summary>
     public string? WhyOutOfReach(Vexo_TeamSingleQuestData quest)
     {
@@ -143,7 +143,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             var taken = members.Where(user => user.ID != record.CurrentUserID)
                 .Select(user => Vexo_TeamQuestPlayerPrefs.Of(user, own.EventStartDate, record.TeamId))
                 .Count(prefs => prefs is not null && (prefs.myActiveTask == id || prefs.myDoneTasks.Contains(id)));
-            hasPlace = taken < quest.TotalNumberOfTasks;
+            var places = quest.TotalNumberOfTasks;
+            hasPlace = taken < places;
             if (!hasPlace || members.Find(user => user.ID == record.CurrentUserID) is not { } me) return;
             me.TeamQuestPrefsDatastring = own.ToText();
             Social.UserManager.Write(change, me);
@@ -171,10 +172,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         due: record => record.Quests.myRewardsToCollectIds.Contains(id) ? RewardOf(record, id) : null,
         mark: record => Collect(record.Quests, id));
 
-    /// <summary>Once nothing of a finished period is waiting, notes in the player's record that they are done with it.</summary>
+    /// <summary>After a period's end, stores the time at which nothing is left to claim.</summary>
     public void OnCheckForEventOver()
     {
-        if (IsOffered || IsOver || !IsLoaded || QuestsInRecord is not { EventFinishedDate: 0 } last) return;
+        // While IsOver is true, a result is still waiting.
+        if (IsOffered || IsOver || !IsLoaded || PublishedQuests is not { EventFinishedDate: 0 } last) return;
         last.EventFinishedDate = Timer.GetTimeNow.Ticks;
         Me.TeamQuestPrefsDatastring = last.ToText();
         SaveAPIData();
@@ -182,6 +184,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override void OnPanelShown()
     {
+        // An explanation to a player without a team doesn't count.
         if (IsRunning) LastPopUpShowdEventTime = $"{TeamQuestPlayerPrefs.EventStartDate}";
     }
 
@@ -236,7 +239,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public void ForceCompleteQuestWithID(int index) =>
         Save(record => Collect(record.Quests, data.GetQuestIDOf(data.TeamSingleQuestDatas[index])));
 
-    /// <summary>For testers: makes a chest wait, even if it was opened before.</summary>
+    /// <summary>For testers: makes a chest ready to open, even if it was opened before.</summary>
     public void SetRewardChestIDToCollect(int index) => Save(record =>
     {
         var id = data.GetChestRewardIDOf(data.TeamQuestCheckPointRewardDatas[index]);
@@ -272,15 +275,15 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (!IsLoaded || !IsOffered || (running is null && Me.TeamQuestPrefsDatastring == "")) return;
         var text = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
         if (text == Me.TeamQuestPrefsDatastring) return;
-        replacedInCloud = QuestsInCloud;
+        outdatedInCloud = QuestsInCloud;
         Me.TeamQuestPrefsDatastring = text;
     }
 
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
-        // Until the cloud has a newer record, the quest there is only the one that the player has just left on this device.
-        if (QuestsInCloud == replacedInCloud) return;
-        replacedInCloud = null;
+        // Until the cloud has this device's change, it may still hold a quest that the player has just left.
+        if (QuestsInCloud == outdatedInCloud) return;
+        outdatedInCloud = null;
         if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(QuestsInCloud) is not { } sent
             || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
 
@@ -294,8 +297,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         }
 
         sent.myDoneTasks.ForEach(own.MarkDone);
-        // Collected rewards aren't copied, because the save decides about them. If two devices have each collected one, the save may have
-        // undone one of the two.
+        // AddRewardToClaim skips rewards that are collected in this save. The cloud's list of collected rewards isn't used, because some of
+        // those payments may have been dropped when the saves of two devices were joined.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 
@@ -308,8 +311,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
 
-        // Rewards that another team has paid are marked as collected, so that teammates still see which chests are reached. The quest that
-        // the player holds keeps waiting, because it has stars to hand over.
+        // Rewards that were paid in another team are marked as collected, so that teammates still see which chests are reached. The current
+        // quest can still be claimed, because the claim gives the team its stars.
         foreach (var id in own.myRewardsToCollectIds.Intersect(record.PaidBefore).Where(id => id != own.myActiveTask).ToList())
             own.OnRewardCollected(id);
     }
@@ -339,12 +342,14 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         }
     }
 
-    /// <summary>Players who leave the team take their stars along. Chests that were reached with those stars stay open for all.</summary>
+    /// <summary>
+    /// Whether a teammate's quests list this chest. It then stays open for all, even if the team loses stars because members leave.
+    /// </summary>
     private bool HasReached(TeamQuestRecord record, string chestId) => record.eventGrpUsers.Exists(row =>
         Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chestId}\"")
         && Vexo_TeamQuestPlayerPrefs.Of(mate, record.Quests.EventStartDate, record.TeamId) is not null);
 
-    /// <summary>Returns the progress of the quest that the player holds, as the sum of its goals.</summary>
+    /// <summary>Returns the progress of the player's current quest, added up over its goals.</summary>
     private static int ScoreOf(Vexo_TeamQuestPlayerPrefs own) => own.myActiveTaskProgress.Sum(count => Math.Max(0, count));
 
     /// <summary>Marks a reward as collected, and its quest as done. Pays nothing.</summary>
@@ -363,7 +368,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         OnProgressAnimationFetched();
     }
 
-    // Everything that is destroyed at one moment is stored in one write.
+    // Everything that counts at one moment is stored in one write.
     private void Gather(EventGoalTarget? goal)
     {
         if (goal is not { } kind) return;
@@ -387,10 +392,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
                 (int)Math.Clamp((long)own.ProgressOf(i) + amounts.GetValueOrDefault(goal.TaskTarget), 0, goal.RequiredAmount)),
         ];
         var total = progress.Sum();
-        if (total <= ScoreOf(own)) return false;
+        var scoreBefore = ScoreOf(own);
+        if (total <= scoreBefore) return false;
         ChangeRunning(record => record.Quests.myActiveTaskProgress = progress);
 
-        var seen = TeamQuestProgressAnimationData is { } last && last.taskID == own.myActiveTask ? last.previousScoreValue : ScoreOf(own);
+        var seen = TeamQuestProgressAnimationData is { } last && last.taskID == own.myActiveTask ? last.previousScoreValue : scoreBefore;
         TeamQuestProgressAnimationData = new(own.myActiveTask, seen, total - seen, isTaskCompleted: total >= quest.TotalTarget);
         return true;
     }

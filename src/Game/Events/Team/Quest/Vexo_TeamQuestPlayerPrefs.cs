@@ -10,10 +10,10 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public long EventStartDate { get; set; }
     public string currentTeamID { get; set; } = "";
 
-    /// <summary>The time in ticks at which the player was done with the finished period. 0 until then.</summary>
+    /// <summary>The time in ticks at which nothing was left to claim after the period's end. 0 until then.</summary>
     public long EventFinishedDate { get; set; }
 
-    /// <summary>The completed and claimed quests. Only these earn stars.</summary>
+    /// <summary>The completed quests, which earn stars. The active quest isn't among them, even if it is completed.</summary>
     public List<string> myDoneTasks { get; set; } = [];
     public string myActiveTask { get; set; } = "";
     public List<int> myActiveTaskProgress { get; set; } = [];
@@ -42,7 +42,6 @@ public sealed class Vexo_TeamQuestPlayerPrefs
         myRewardCollectedIds = [.. myRewardCollectedIds.Union([id])];
     }
 
-    /// <summary>Makes a quest count for the team. The player no longer holds it.</summary>
     public void MarkDone(string id)
     {
         myDoneTasks = [.. myDoneTasks.Union([id])];

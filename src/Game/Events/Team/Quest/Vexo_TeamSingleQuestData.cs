@@ -21,6 +21,7 @@ public sealed record Vexo_TeamSingleQuestData(
         .. Check.Within(StarRewardOfQuest, 1, 100, $"{at}, starRewardOfQuest"),
         .. Check.Within(TotalNumberOfTasks, 1, 10, $"{at}, totalNumberOfTasks"),
         .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{at}, the number of goals"),
+        // The line above reports an empty list.
         .. Check.Each(TaskSingleQuestGoalDatas, at, GoalFaults, min: 0),
     ];
 

@@ -4,8 +4,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
-/// A player's points for a team in one period of an event. The player's record lists the last few periods, so that teammates who
-/// come back in a later one still get the right result.
+/// A player's points for a team in one period of an event. The player's record lists the last few periods, so that teammates who return
+/// only in a later period still get the right result.
 /// </summary>
 /// <param name="Start">The start of the period, in ticks.</param>
 public sealed record Contribution(string Event, long Start, int Points, string TeamId)

@@ -14,6 +14,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override bool IsOver => Records.Ended is not null;
 
+    // IsOver is true only until the player has claimed or seen the result.
     public override bool HasClaimAvailable => IsOver || base.HasClaimAvailable;
 
     public override RewardList PendingRewards => RewardList.Of([.. OldTeamRewards, .. Payable is { } record ? DueOf(record) : []]).Summed();
@@ -28,7 +29,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Whether the team is too small. A team that has been admitted stays in the event, even if members leave.</summary>
     protected override bool HasTooFewMembers => base.HasTooFewMembers && !IsTeamAdmitted;
 
-    /// <summary>The stored rank of the best member.</summary>
+    /// <summary>The rank of the best member. The team league counts from 0.</summary>
     protected virtual int FirstRank => 1;
 
     private bool IsTeamAdmitted => Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId;
@@ -48,7 +49,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName)
     {
-        Records = Keep<T>(Owes, recordKey, TotalProgress);
+        Records = Keep<T>(HasSomethingToShow, recordKey, TotalProgress);
         Records.KeepsLast = true;
         // Changes from another device are applied at once, or the data waiting to be sent from here would undo them.
         social.LeaderBoardUserDelegates.onUpdateUser.Listen(user =>
@@ -74,7 +75,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override void OnPeriodBegan(EventPeriod period)
     {
-        // A wrong clock had ended the period, which now runs again.
+        // A final record means that a wrong clock had ended the period, which now runs again.
         if (Records.Current is { IsFinal: true }) Records.Change(record => record.IsFinal = false);
     }
 
@@ -84,7 +85,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         var isNewRecord = CheckForTeamChange();
         TakeFromOtherDevices();
         TakeMembers();
-        // A change from the cloud is never answered with a write, or two devices of one player would answer each other for ever.
+        // Only a new record is sent. If every change from the cloud were answered with a write, two devices of one player would answer
+        // each other for ever.
         if (isNewRecord) SaveAPIData();
         else Announce();
     });
@@ -96,7 +98,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (Payable is not { } record) return null;
         if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, isDue: () => true, MarkAllPaid);
-        // This isn't noted as a paid deed, because seeing the result here matters less than a reward that waits on another device.
+        // Only Rewards.Claim notes a deed. Noting it without a payment could cost the player a reward that waits on another device.
         Game.SPrefs.InOneWrite(MarkAllPaid);
         return null;
     }
@@ -116,7 +118,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected abstract void MarkPaid(T record);
 
     /// <summary>
-    /// Copies what has been paid into the record with a new team. Each reward pays a player once in a period, whichever team they are in.
+    /// Copies the marks of paid rewards to a new team's record. Each reward pays a player once in a period, whichever team they are in.
     /// </summary>
     /// <param name="earlier">The record with the previous team, all of it paid.</param>
     protected abstract void RememberPaid(T record, T earlier);
@@ -130,9 +132,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Returns the points in the event's own fields of a player's record, or null if they are from another period.</summary>
     protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
 
-    /// <summary>
-    /// Stores the running record, or the lack of one, in the place from which the player's record in the cloud is filled.
-    /// </summary>
+    /// <summary>Stores the running record for the next update of the player's record in the cloud. Null clears it.</summary>
     protected abstract void Publish(T? running);
 
     /// <summary>Updates everything that depends on the record. Called after every change.</summary>
@@ -146,6 +146,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Applies what the player has done in this period on another device.</summary>
     protected virtual void TakeFromCloud(T record, EventPeriod period)
     {
+        // Find compares only the day, but a tester can begin several periods on one day.
         if (Contribution.Find(Me, EventName, period.Id) is { } sent && (sent.Start, sent.TeamId) == (period.Id, record.TeamId))
             record.OwnPoints = Math.Max(record.OwnPoints, sent.Points);
     }
@@ -159,7 +160,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (!IsLoaded) return;
         if (Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
         if (Records.Ended is { Record.IsFinal: false } ended)
-            Records.ChangeEnded(record => Apply(old => TakeFromCloud(old, ended.Period), record, ended.Period));
+            Records.ChangeEnded(record => Apply(_ => TakeFromCloud(record, ended.Period), record, ended.Period));
     }
 
     /// <summary>Returns a player's points for a team in a period, or null if their record doesn't say.</summary>
@@ -177,7 +178,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>
     /// Pays a part of what <see cref="Record"/> owes and marks it as paid, in one write. Returns null if nothing was paid.
     /// </summary>
-    /// <param name="due">Returns the rewards, or null if they aren't due. An empty list is only marked.</param>
+    /// <param name="due">Returns the rewards, or null if they aren't due. An empty list marks the record without a payment.</param>
     protected Granted? Claim(Func<T, RewardList?> due, Action<T> mark)
     {
         if (Payable is not { } record || due(record) is not { } rewards) return null;
@@ -189,7 +190,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
         return Game.Rewards.Claim(rewards, isDue: () => true, () =>
         {
-            Game.PaidDeeds.Name(Records.Deed);
+            Game.PaidDeeds.SetDeed(Records.Deed);
             Save(mark);
         });
     }
@@ -234,13 +235,13 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     private void MarkAllPaid()
     {
-        Game.PaidDeeds.Name(Records.Deed);
+        Game.PaidDeeds.SetDeed(Records.Deed);
         if (!IsOver) ChangeRunning(MarkPaid);
         else Records.ForgetEnded(MarkPaid);
         SaveAPIData();
     }
 
-    private bool Owes(Dated<T> ended) => DueOf(ended.Record).Count > 0 || HasTakenPart(ended.Record);
+    private bool HasSomethingToShow(Dated<T> ended) => DueOf(ended.Record).Count > 0 || HasTakenPart(ended.Record);
 
     private void Apply(Action<T> change, T record, EventPeriod period)
     {
@@ -250,8 +251,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>
-    /// Starts a new record if the player's team has changed, and returns whether it has. Only the cloud can end a record, because a new
-    /// device doesn't know the team.
+    /// Starts a new record if the player's team has changed, and returns whether it has. An existing record is replaced only once the
+    /// player's data is loaded, because a new device doesn't know the team before that.
     /// </summary>
     private bool CheckForTeamChange()
     {
@@ -262,7 +263,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             : IsLoaded && (old.TeamId, old.CurrentUserID) != (TeamId, id);
         if (!hasChanged) return false;
 
-        var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id };
+        var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, points: 0) with { UserID = id };
         var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] };
         if (old is not null)
         {
@@ -272,7 +273,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         }
 
         Records.Set(record);
-        // Changes nothing itself, but counts the points of the new record.
+        // This empty change updates everything that depends on the new record.
         ChangeRunning(_ => { });
         return true;
     }
@@ -290,7 +291,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             if (!base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, runningPeriod, record.TeamId))) record.IsAdmitted = true;
             if (!record.IsAdmitted) return;
 
-            // Members whose own records aren't loaded keep their last known points.
+            // Only the first row of each member counts, so the last known points are for members whose own records aren't loaded.
             record.SetMembers(
             [
                 TeamTournamentUser.Of(Me, record.OwnPoints), .. rows,
@@ -311,7 +312,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         var late = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, period, TeamId) ?? 0))
             .FindAll(row => row.Gain > (record.Find(row.UserID)?.Gain ?? 0));
         if (late.Count == 0) return null;
-        Apply(old => old.SetMembers([.. late, .. old.eventGrpUsers]), record, period);
+        Apply(_ => record.SetMembers([.. late, .. record.eventGrpUsers]), record, period);
         return DueOf(record).Count > 0;
     }
 
@@ -329,8 +330,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>
-    /// Fetches the final standings. Members who have left since the end still count. If a member's record no longer contains the period,
-    /// their last known points count.
+    /// Fetches the final standings. If a member's record no longer contains the period, their last known points count. Somebody who has
+    /// left the team since the end counts only if their record still contains the period.
     /// </summary>
     private async Task<bool> Close(Dated<T> ended)
     {
@@ -356,7 +357,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
         Game.SPrefs.InOneWrite(() =>
         {
-            // This change may remove the record, so points that were earned offline have to be sent first.
+            // The change below may remove the record, so points that were earned offline have to be sent first.
             SaveAPIData();
             Save(record =>
             {

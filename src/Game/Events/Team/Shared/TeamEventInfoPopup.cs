@@ -16,7 +16,8 @@ public sealed class TeamEventInfoPopup : EventInvitation
         var playBtn = Ui.MainButton("", () => ContinueClick(start.OnButtonClick_Play));
         var signInBtn = Ui.MainButton(Texts["Team/SignIn"], () => ContinueClick(start.SignInClick));
         var randomButton = Ui.Button(Texts["TeamEvent/Random"], RandomButtonClick, width: 620);
-        Content.Put(note, playBtn, signInBtn, randomButton, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
+        var testerDates = Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null;
+        Content.Put(note, playBtn, signInBtn, randomButton, testerDates);
 
         Ui.Follow(this, () =>
         {

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The pictures and texts in which the three team events differ.</summary>
 /// <param name="Art">The beginning of the names of the event's pictures, such as "Quest".</param>
 /// <param name="Token">The picture of the event's points.</param>
-/// <param name="Steps">Three pictures, each with the key of a short text.</param>
+/// <param name="Steps">Three pictures that explain the event, each with the key of a short text.</param>
 public sealed record TeamEventLook(string Art, string Token, IReadOnlyList<(string Picture, string Text)> Steps)
 {
     /// <summary>The key of the message for a team that is too small, in which {0} is the required number of members.</summary>
@@ -22,5 +22,6 @@ public sealed record TeamEventLook(string Art, string Token, IReadOnlyList<(stri
 
     public Theme Theme => Theme.Pink with { Well = $"teamevents/Well{Art}" };
 
+    /// <summary>The pictures of <see cref="Steps"/>, each with the key of a longer text for the help.</summary>
     public IReadOnlyList<(string Picture, string Text)> Help => [.. Steps.Select((step, i) => (step.Picture, $"Team{Art}/Help{i + 1}"))];
 }

@@ -14,8 +14,7 @@ namespace Dornapel.Game.Events.Team;
 /// </summary>
 public abstract class TeamEventPage : FullPage
 {
-    /// <summary>The height at which the header's picture changes to a plain colour.</summary>
-    private const float PictureHeight = 566;
+    private const float BoardTop = 566;
 
     protected TeamEventStartCheck StartCheck { get; }
 
@@ -60,17 +59,18 @@ public abstract class TeamEventPage : FullPage
     protected void SetBoard(string colour, float height, params IEnumerable<Node?> content)
     {
         const float tabsHeight = 136;
-        Page.Head.Height = PictureHeight + height + tabsHeight;
-        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = TopLeft, Fill = Colour.Of(colour), Order = -1 });
+        Page.Head.Height = BoardTop + height + tabsHeight;
+        var background = new Row(Gap.None) { Size = Page.Head.Size, Pivot = TopLeft, Fill = Colour.Of(colour), Order = -1 };
+        Page.Head.Add(background);
         Page.Head.Add(new Row(Gap.Small, content)
         {
             Ground = Ui.Art["ui/PanelSmall"],
             Size = new(Stage.Width - 2 * Gap.Small, height),
             Padding = new(Gap.Medium, Gap.Tiny, Gap.Medium, Gap.Tiny),
             Pivot = TopLeft,
-            Place = new(Gap.Small, PictureHeight),
+            Place = new(Gap.Small, BoardTop),
         });
-        Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, PictureHeight);
+        Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, BoardTop);
     }
 
     /// <param name="prize">Returns a member's prize, by the current standings.</param>
@@ -82,7 +82,7 @@ public abstract class TeamEventPage : FullPage
             row.HasNoMedal = needsPointsForMedal && member.Gain == 0;
             row.ShowCells(
                 new ProfilePictureController(Community, user, PlayerPieces.PictureSize) { IsSolid = false },
-                new Column(0, new UserNameTextUI(Community, user)) { FillsWidth = true, Align = Align.Left },
+                new Column(Gap.None, new UserNameTextUI(Community, user)) { FillsWidth = true, Align = Align.Left },
                 Ui.SmallPrize(prize(member)), Points(member.Gain));
         })
         {

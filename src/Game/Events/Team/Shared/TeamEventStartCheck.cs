@@ -17,7 +17,7 @@ public sealed class TeamEventStartCheck
     /// <summary>The event on the home screen, with its button.</summary>
     public Vexo_MyEventsInitializer Shown { get; }
 
-    /// <summary>Offers a team to a player who has none. Returns false if none was found, and the panel stays open.</summary>
+    /// <summary>Offers a team to a player without one. Returns false if no team was found. The panel then stays open.</summary>
     public Func<bool> OnButtonClick_Random { get; init; }
 
     /// <summary>Tells players that they need a connection to play.</summary>
@@ -55,13 +55,13 @@ public sealed class TeamEventStartCheck
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
-            // Only players who can take part are invited.
+            // Opens for a result, and once to invite a player who can take part.
             OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
                 && community.App.Levels.IsAnyLeft),
         };
         Shown = rules.Events.Show(rules, changeFace?.Invoke(face) ?? face);
 
-        // Changes of other players don't interrupt a level. They are applied on the way home.
+        // Changes by other players don't interrupt a level. The first call after the level applies them.
         community.Follow(Ui.Stage.Root, () =>
         {
             if (community.App.Scene.Kind != MyScenes.Match3Scene) community.App.Try(look.Name, rules.UpdatedMembers);
@@ -144,9 +144,10 @@ public sealed class TeamEventStartCheck
     {
         if (HasResult) return makePage(this);
         Rules.UpdatedMembers();
+        var needsExplanation = Rules.CanShowPanel;
         // Rewards that are earned can be collected without a connection, too.
-        if (Rules is { CanShowPanel: false, Record: not null }
-            && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return makePage(this);
+        var canOpenPage = !needsExplanation && Rules.Record is not null && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable));
+        if (canOpenPage) return makePage(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) TellTooFewMembers();
         if (Rules.IsOffered) Rules.OnPanelShown();
         return new TeamEventInfoPopup(this);

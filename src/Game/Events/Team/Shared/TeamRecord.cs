@@ -18,6 +18,7 @@ public abstract class TeamRecord
     /// <summary>Whether the period is over and its final standings have been fetched.</summary>
     [JsonPropertyOrder(4)] public bool IsFinal { get; set; }
 
+    // A member's StartScore is always 0, so ReachScore is also the Gain.
     [JsonIgnore]
     public int OwnPoints
     {
@@ -39,8 +40,8 @@ public abstract class TeamRecord
         .. members.DistinctBy(user => user.UserID).OrderBy(user => user.UserID.Length).ThenBy(user => user.UserID, StringComparer.Ordinal),
     ];
 
-    internal void SetUsersRank(int first)
+    internal void SetUsersRank(int firstRank)
     {
-        foreach (var (place, user) in GetSortedParticipantUsers().Index()) user.Rank = first + place;
+        foreach (var (place, user) in GetSortedParticipantUsers().Index()) user.Rank = firstRank + place;
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>A team event in which every won level earns a point.</summary>
-/// <param name="scoreKey">The key of the points that go into the player's record. Their date has the same key with "_Date".</param>
+/// <param name="scoreKey">The key of the points that go into the player's record. This key plus "_Date" is the key of their date.</param>
 public abstract class TeamScoreCollect<T>(
     Vexo_EventsStarterController events, SocialData social, string eventName, string recordKey, string scoreKey)
     : TeamEvent<T>(events, social, eventName, recordKey) where T : TeamRecord, new()

@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>A member of the team, as they were in an event when the player last looked.</summary>
+/// <summary>A member of the team and their points in an event, as the player last saw them.</summary>
 public sealed record TeamTournamentUser
 {
     public string UserID { get; init; } = "";
@@ -28,7 +28,7 @@ public sealed record TeamTournamentUser
         ReachScore = points,
     };
 
-    /// <summary>Returns the member's record, or a new one with the data that is remembered.</summary>
+    /// <summary>Returns the member's record, or a new one with the data stored here.</summary>
     public LBUserDetail UserIn(SocialData social) =>
         social.AllUsers.GetUserDetail(UserID) ?? new() { ID = UserID, DisplayName = DisplayName, AvtarPic = Avtar, AvtarFrame = Frame };
 }

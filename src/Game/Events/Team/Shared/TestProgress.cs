@@ -43,6 +43,7 @@ public static class TestProgress
                 };
                 user.TeamQuestPrefsDatastring = prefs.ToText();
 
+                // Halved, because large teams would otherwise have opened every jar.
                 user.TeamTreasureScore = hasTreasure ? user.TeamTreasureScore / 2 : 0;
                 user.TeamTournamentScoreUpdatedDate = leagueStarts.FirstOrDefault();
                 user.TeamTreasureScoreUpdateDate = treasureStarts.FirstOrDefault();

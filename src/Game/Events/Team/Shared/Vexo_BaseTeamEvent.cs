@@ -35,7 +35,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : HasTooFewMembers ? TeamObstacle.TooFewMembers
         : TeamObstacle.None;
 
-    // Players with a team need no win, because they can still see how the team is doing.
+    // Only players without a team need a win. The others can always see how their team is doing.
     public override int WinsNeeded
     {
         get
@@ -91,7 +91,8 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         if (OldTeamRewards is not { Count: > 0 } due) return null;
         return Game.Rewards.Claim(due, isDue: () => true, () =>
         {
-            // Another device may have claimed the same rewards before it knew that the player has left.
+            // Another device that didn't know yet that the player had left the team may have paid the same rewards. Because both payments
+            // name the same deed, only one of them counts.
             NameDeed();
             ClearOldTeamRewards();
         });

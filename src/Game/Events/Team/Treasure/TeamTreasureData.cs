@@ -3,6 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Team;
 
 /// <param name="MinRequiredLevelForGettingReward">The number of levels that a member has to win for any reward.</param>
+/// <param name="TeamTreasureGiftBoxesAr">The jars on the team's bar, in the order of their scores.</param>
 /// <param name="TeamTreasureUserReward">The prizes at the end, for the members who have won the most levels.</param>
 public sealed record TeamTreasureData(
     int MinRequiredLevelForGettingReward, IReadOnlyList<TeamTreasureGiftBox> TeamTreasureGiftBoxesAr,
@@ -27,9 +28,9 @@ public sealed record TeamTreasureData(
         var reached = TeamTreasureGiftBoxesAr.Count(jar => jar.GoalScore <= score);
         if (reached == TeamTreasureGiftBoxesAr.Count) return 1;
 
-        var lastJar = reached == 0 ? MinFill : TeamTreasureGiftBoxesAr[reached - 1].FillerAmount;
-        var nextJar = TeamTreasureGiftBoxesAr[reached].FillerAmount;
-        return Math.Min(Math.Max((float)score / Goal, lastJar), nextJar);
+        var reachedFill = reached == 0 ? MinFill : TeamTreasureGiftBoxesAr[reached - 1].FillerAmount;
+        var nextFill = TeamTreasureGiftBoxesAr[reached].FillerAmount;
+        return Math.Min(Math.Max((float)score / Goal, reachedFill), nextFill);
     }
 
     public IEnumerable<string> Faults() =>

@@ -27,6 +27,7 @@ public sealed class TeamTreasureFeature : IFeature
         Treasure = treasure;
         var start = new TeamEventStartCheck(community, treasure, Look, check => new Vexo_TeamFortuneMainPopUp(check, treasure),
             face => face with { HelpValues = [("gems", data.MinRequiredLevelForGettingReward)] });
+        // In spite of their names, both methods add gems, and TestAdd10Score adds 50.
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
         start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", AddStars_TeamTreasure));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });
@@ -35,7 +36,8 @@ public sealed class TeamTreasureFeature : IFeature
         {
             var before = treasure.LastAddedProgress;
             treasure.IncreaseScore(gems);
-            return treasure.LastAddedProgress == before ? null : $"The treasure has {gems} more";
+            var wereAdded = treasure.LastAddedProgress != before;
+            return wereAdded ? $"The treasure has {gems} more" : null;
         }
     }
 }

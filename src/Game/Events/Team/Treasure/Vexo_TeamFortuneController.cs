@@ -7,7 +7,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
-/// A team opens jars by winning levels, for every member who has won enough of them. The best three get a prize at the end.
+/// A team reaches jars by winning levels. Members who have won enough levels themselves can open them. The best three members get a prize
+/// at the end.
 /// </summary>
 public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController events, SocialData social, TeamTreasureData data)
     : TeamScoreCollect<TeamTreasureUsersClass>(events, social, EventKeys.TeamTreasure, DBKeys.TeamTreasureDataKey, DBKeys.TeamTreasureScore)
@@ -42,9 +43,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
         record => WaitingJars(record).Contains(jar) ? data.TeamTreasureGiftBoxesAr[jar].DividedRewardsOfChest : null,
         record => OnClaimed(record, [jar]));
 
-    /// <summary>
-    /// Stores the rank that the player has seen. A rank on the podium is stored only if the event's own store has a score.
-    /// </summary>
+    /// <summary>Stores the rank that the player has seen. Ranks 1 to 3 are stored as 0 while no score is stored for the event.</summary>
     public void SetCurrentMember(TeamRecord record)
     {
         var rank = record.GetRank(record.CurrentUserID) + 1;

@@ -80,8 +80,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Note = Texts["TeamTreasure/JarNote", Vexo_TeamFortuneController.Parts],
     };
 
-    // The reward is already paid. The animation plays even if the page has closed meanwhile, as it does after the last open reward.
-    private IEnumerable<Wait> ShowOnceOpen(Granted granted)
+    // The reward is already paid, so the animation plays even if the page has closed in the meantime.
+    private IEnumerable<Wait> ShowOnceJarIsOpen(Granted granted)
     {
         using var block = Ui.Block("a jar opens", Community.App.Life);
         yield return Wait.Seconds(ChestBar.JarOpening);
@@ -92,7 +92,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     {
         if (!StartCheck.CanClaim()) return;
         var granted = treasure.OpenBox(jar);
-        if (granted is not null) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
+        if (granted is not null) Ui.Stage.Clocks.Real.Run(ShowOnceJarIsOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
     }
@@ -100,7 +100,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void SetFiller(int score)
     {
         RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, seconds: 0.5);
-        // The score counts too, because the player may have opened all jars with another team.
+        // The player may have opened all jars with another team, while this team has yet to reach the goal.
         if (isGilded || score < Data.Goal) return;
         var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(jar => record.IsClaimed(jar.Index));
         if (!areAllOpen) return;

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The goals whose progress is animated, for an event or on their own.</summary>
+/// <summary>Goals whose progress is animated in the same way.</summary>
 public sealed record Vexo_EventAnimationObjectData(params IReadOnlyList<EventGoalTarget> eventGoalTargets)
 {
     /// <summary>The event's own picture for a goal, instead of the usual one.</summary>

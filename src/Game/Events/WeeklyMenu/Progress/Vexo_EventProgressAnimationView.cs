@@ -26,7 +26,7 @@ public sealed partial class Vexo_EventProgressAnimationView : Node
             if (rules.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
     }
 
-    /// <summary>Does nothing for a goal that isn't in the list.</summary>
+    /// <summary>Shows the progress of an animated goal. Other goals are ignored.</summary>
     public void OnPlayClaimAnimation(EventProgressData progress, Vector2 place)
     {
         var (goal, amount) = progress;

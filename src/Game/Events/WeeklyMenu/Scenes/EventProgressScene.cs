@@ -19,6 +19,7 @@ public sealed class EventProgressScene : WeeklyMenuSceneBase
 
         void Collect()
         {
+            // Wednesday's challenge counts bombs, and the view also animates green sweets. Red ones are ignored, so four pictures rise.
             EventGoalTarget[] goals = [EventGoalTarget.TNT, EventGoalTarget.GreenCandy, EventGoalTarget.RedCandy];
             for (var i = 0; i < 6; i++)
                 view.OnPlayClaimAnimation(new(goals[i % 3], i + 1), new Vector2(300 + 480 * (i % 3), 700 + 140 * i));

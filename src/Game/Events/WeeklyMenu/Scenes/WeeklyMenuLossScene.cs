@@ -16,11 +16,12 @@ public sealed class WeeklyMenuLossScene : WeeklyMenuSceneBase, IAdRewardProvider
     {
         Serve(DayOfWeek.Wednesday, progress: 4);
         for (var i = 0; i < 3; i++) App.InGameEventsHandler.PlayInfo.IncreaseData(EventGoalTarget.TNT);
-        panel = Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(Menu.Events, coins: 200, () => panel.Close(), this));
+        panel = Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(Menu.Events, coins: 200, playOn: () => panel.Close(), ads: this));
 
         Step("watch", () => Click(panel.AdButton));
-        Expect("only coins are left", () => Vexo_WeeklyMenuProgressLossUIPanel.CanShowView(Menu.Events) && !panel.AdButton.IsVisible);
+        Expect("there is still progress to lose, and only the coin button is left", () =>
+            Vexo_WeeklyMenuProgressLossUIPanel.CanShowView(Menu.Events) && !panel.AdButton.IsVisible);
         Step("play on", () => Click(panel.CoinButton));
-        Expect("it is gone", () => !panel.IsOpen);
+        Expect("the panel is closed", () => !panel.IsOpen);
     }
 }

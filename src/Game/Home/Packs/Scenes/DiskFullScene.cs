@@ -7,14 +7,18 @@ public sealed class DiskFullScene : UiScene
 {
     protected override void Build()
     {
-        var disk = new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = 80 };
+        const double neededMB = 80;
+        // A download may not fill the disk completely.
+        const double tooLittleMB = neededMB;
+        const double enoughMB = neededMB + 1;
+        var disk = new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = tooLittleMB };
         var starts = 0;
-        disk.CheckDeviceSpaceFull(80, () => starts++);
+        disk.CheckDeviceSpaceFull(neededMB, () => starts++);
         var popup = Ui.Panels.OfType<DeviceSpaceFullPopupUI>().Single();
 
         Step("try again", () => Click(popup.Again));
         Expect("the disk is still full", () => starts == 0);
-        Step("make room", () => disk.TestAvailibleSpace = 81);
+        Step("make room", () => disk.TestAvailibleSpace = enoughMB);
         Step("try once more", () => Click(popup.Again));
         Expect("the download starts", () => starts == 1);
     }

@@ -11,7 +11,7 @@ public class EpisodesDownloadScene : EpisodesScene
         PlugPacks();
         ShowEpisodes();
 
-        Step("download the room", () => Click(Episodes.MansionEpisodeAbouts.ElementAt(1).Action));
+        Step("download room 2", () => Click(Episodes.MansionEpisodeAbouts.ElementAt(1).Action));
         Expect("the player can try again", () => Rooms.Downloads is { Running: null });
     }
 

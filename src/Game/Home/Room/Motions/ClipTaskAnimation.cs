@@ -5,7 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Plays the clips "Room" + name + "/Remove" and "/Place". If one is missing, the old thing fades, or the new one drops.</summary>
+/// <summary>
+/// Plays the clips "Room" + name + "/Remove" and "/Place". Without the first, the old thing fades out. Without the second, the new thing
+/// drops into place.
+/// </summary>
 public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimator? animator = null) : ITaskAnimation
 {
     private Clip? RemoveAnimationClip => Find(animator?.RemoveAnimationTrigger ?? "Remove");
@@ -42,8 +45,8 @@ public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimat
     {
         if (animator is null) return clip.Length;
         if (!animator.UseClipDuration) return animator.AnimationDuration;
-        var longerClip = Math.Max(RemoveAnimationClip?.Length ?? 0, PlaceAnimationClip?.Length ?? 0);
-        return Math.Max(animator.AnimationDuration, longerClip);
+        var longerLength = Math.Max(RemoveAnimationClip?.Length ?? 0, PlaceAnimationClip?.Length ?? 0);
+        return Math.Max(animator.AnimationDuration, longerLength);
     }
 
     private static NodeMotion Play(NodeMotion motion, SpotLook look, Clip clip, double from, double to) => motion.Change(to - from, t =>

@@ -3,11 +3,13 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The places of the parts of blocks, from blocks/layout.json. The first lines of that file explain the fields.</summary>
+/// <summary>The places of the parts of blocks, from blocks/layout.json. The top of that file explains the fields.</summary>
 public sealed class BlockLayout
 {
+    /// <summary>The blocks by name, each with its layers.</summary>
     public Dictionary<string, Block> Layers { get; init; } = [];
 
+    /// <summary>The blocks that form a line of squares, such as a log in a saw, by name.</summary>
     public Dictionary<string, Line> Lines { get; init; } = [];
 
     /// <exception cref="FormatException">The text isn't a layout. The message says where and why.</exception>

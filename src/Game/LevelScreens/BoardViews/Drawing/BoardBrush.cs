@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -30,7 +31,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     public void Draw(Painter painter, string picture, double x, double y, float opacity = 1) =>
         Draw(painter, pictures[picture], Stance.At(x, y) with { Opacity = opacity });
 
-    /// <summary>Draws the border of an area of squares, with a piece on each corner between them.</summary>
+    /// <summary>Draws the border of an area of squares. Each piece lies where four squares meet.</summary>
     /// <param name="prefix">The common beginning of the pictures' names.</param>
     public void DrawBorder(Painter painter, string prefix, MyBoardManager board, Func<MyBoardItemSquarePosition, bool> isInArea)
     {
@@ -52,7 +53,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         if (item is Effect effect && effect.Direction != 0) whole = whole.Facing((float)effect.Direction);
 
         var playing = item.Playing;
-        var clipPicture = playing?.Clip.PoseOf("", playing.Elapsed).Picture;
+        var clipPicture = playing?.Clip.PoseOf(Clip.Whole, playing.Elapsed).Picture;
         if (clipPicture is not null) picture = pictures.Find(clipPicture);
         if (picture is not null) Draw(painter, picture, whole.Turned(TurnOf(item)));
 

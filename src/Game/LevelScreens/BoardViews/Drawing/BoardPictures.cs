@@ -19,7 +19,7 @@ public sealed class BoardPictures(Gallery gallery)
     private readonly Dictionary<ObstacleItemType, Picture?> fronts = [];
     private readonly Dictionary<string, Picture> named = [];
     private readonly Dictionary<string, Picture?> others = [];
-    private readonly Dictionary<(string Set, string Piece), Picture> pieces = [];
+    private readonly Dictionary<(string Prefix, string Piece), Picture> pieces = [];
 
     public Picture this[string path]
     {
@@ -32,14 +32,14 @@ public sealed class BoardPictures(Gallery gallery)
         }
     }
 
-    /// <summary>Returns one of several pictures whose names begin alike.</summary>
-    public Picture this[string set, string piece]
+    /// <summary>Returns the picture whose name is the prefix and the piece together.</summary>
+    public Picture this[string prefix, string piece]
     {
         get
         {
-            if (pieces.TryGetValue((set, piece), out var picture)) return picture;
-            picture = this[set + piece];
-            pieces.Add((set, piece), picture);
+            if (pieces.TryGetValue((prefix, piece), out var picture)) return picture;
+            picture = this[prefix + piece];
+            pieces.Add((prefix, piece), picture);
             return picture;
         }
     }
@@ -75,9 +75,7 @@ public sealed class BoardPictures(Gallery gallery)
         return picture;
     }
 
-    /// <summary>
-    /// Returns the picture of an item, or null if the item is invisible, as a pause is. A name with a folder is used as it is.
-    /// </summary>
+    /// <summary>Returns the picture of an item, or null if it has none. A name with a folder is used as it is.</summary>
     public Picture? Find(string name)
     {
         if (others.TryGetValue(name, out var picture)) return picture;
@@ -94,7 +92,7 @@ public sealed class BoardPictures(Gallery gallery)
         return folder is null ? null : gallery[$"{folder}/{name}"];
     }
 
-    /// <summary>Clears the remembered pictures after another set has been chosen.</summary>
+    /// <summary>Forgets the pictures that depend on the chosen sets. Those of obstacles don't.</summary>
     public void Forget()
     {
         named.Clear();

@@ -4,8 +4,8 @@ using Dornapel.Platform.Art;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Other looks for the board, the sweets and the room, for testers to try. A set is a folder of <c>art/sets</c> with the pictures that
-/// it replaces. Every play starts with the first board and the first sweets, in the room that its level names.
+/// Other looks for the board, the sweets and the room, for testers to try. A set is a folder of <c>art/sets</c> with its own versions of
+/// some pictures. Every play starts with the first board and the first sweets, in the room that its level names.
 /// </summary>
 public sealed class BoardViewSets(Gallery gallery)
 {
@@ -39,7 +39,7 @@ public sealed class BoardViewSets(Gallery gallery)
         return gallery[name];
     }
 
-    // The first set follows the last one.
+    // An index beyond the last set starts again at the first.
     private void Select(int board, int drops, int background)
     {
         selectedBoardSet = board % Boards.Count;

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// </summary>
 public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
 {
-    // An inner corner has one of the four squares in the area, an outer corner three.
+    // An inner corner has one of the four squares in the area, an outer corner three. Unturned, the odd one out is at the lower left.
     private const string CornerInner = "InnerCorner";
     private const string CornerOuter = "OuterCorner";
     private const string Side = "Side";

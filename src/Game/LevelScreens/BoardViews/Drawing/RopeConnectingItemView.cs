@@ -1,6 +1,6 @@
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The piece on a corner at which ropes end: the name of its picture, and its turn in degrees counter-clockwise.</summary>
+/// <summary>The piece drawn where ropes meet or end: the name of its picture, and its turn in degrees counter-clockwise.</summary>
 public readonly record struct RopeConnectingItemView(string Piece, float Turn)
 {
     public const string End = "Dot";
@@ -10,7 +10,7 @@ public readonly record struct RopeConnectingItemView(string Piece, float Turn)
     private const string Corner = "TwoSidedCorner";
     private const string Straight = "TwoSidedStraight";
 
-    /// <summary>Returns the piece for the ropes that leave the corner, or null if there are none.</summary>
+    /// <summary>Returns the piece for a joint from which ropes lead in these directions, or null if there are no ropes.</summary>
     public static RopeConnectingItemView? Of(bool down, bool right, bool up, bool left) => (down, right, up, left) switch
     {
         (false, false, false, false) => null,

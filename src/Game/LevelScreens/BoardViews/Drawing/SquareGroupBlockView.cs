@@ -11,12 +11,12 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Draws blocks from their parts. A clip can move a part by the name of its picture, even a part that has just been lost.
+/// Draws blocks from their parts. A clip can move a part by the name of its picture. Such a part is drawn even if it belongs to another
+/// state of the block.
 /// </summary>
 internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
 {
-    /// <summary>The units of a block's picture in one square.</summary>
-    private const float Unit = 128;
+    private const float UnitsPerSquare = 128;
 
     /// <summary>The speed at which a creature bites while it eats.</summary>
     private const double BitesPerSecond = 5;
@@ -39,12 +39,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}");
 
     private readonly Dictionary<SquareGroupBlockModel, BlockLayout.Block?> found = [];
-    private readonly Dictionary<(string Pattern, int Kind), string> names = [];
+    private readonly Dictionary<(string Pattern, int ColourOrDurability), string> names = [];
 
     public void Draw(Painter painter, SquareGroupBlockModel block)
     {
         var (clip, time) = ClipOf(block);
-        var whole = Stance.At(block.Middle.X, block.Middle.Y).With(clip.PoseOf("", time));
+        var whole = Stance.At(block.Middle.X, block.Middle.Y).With(clip.PoseOf(Clip.Whole, time));
         switch (block)
         {
             case LineBlockModel line:
@@ -63,9 +63,10 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     }
 
     /// <summary>
-    /// Returns the size of a collector's plate, and its height above the middle. A single row has no room for the number below.
+    /// Returns the scale of a collector's plate, and its height above the collector's middle. In a single row, the plate is smaller and
+    /// higher, to leave room for the number below it.
     /// </summary>
-    public static (float Size, float Lift) PlateOf(CandyCollectorBlockModel collector) => collector.Heigth == 1 ? (0.72f, 0.1f) : (1, 0);
+    public static (float Scale, float Lift) PlateOf(CandyCollectorBlockModel collector) => collector.Heigth == 1 ? (0.72f, 0.1f) : (1, 0);
 
     /// <summary>Draws a piece whose picture is as large as the squares it covers.</summary>
     public void Draw(Painter painter, ChocoKulfiItem piece)
@@ -85,9 +86,10 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var parts = FindOnce(block);
         if (parts?.Layers.FirstOrDefault(layer => layer.Take is "last" or "first") is not { } layer) return block.Middle;
         var partsBefore = partsLeft + 1;
-        var place = layer.Take == "last" ? partsLeft : CountShown(layer, block) - partsBefore;
-        if (place < 0 || place >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
-        var middle = MiddleOf(parts, layer, place, picture, layer.At[place].ElementAtOrDefault(2)) / Unit;
+        var index = layer.Take == "last" ? partsLeft : ShownAtStart(layer, block) - partsBefore;
+        if (index < 0 || index >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
+        var turn = layer.At[index].ElementAtOrDefault(2);
+        var middle = MiddleOf(parts, layer, index, picture, turn) / UnitsPerSquare;
         return (block.Middle.X + middle.X, block.Middle.Y - middle.Y);
     }
 
@@ -108,15 +110,15 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             var isOfOtherState = layer.States is not null && !layer.States.Contains(block.Look);
             if (!isMoved && isOfOtherState) continue;
             var pose = isMoved ? clip.PoseOf(layer.Draw, time) : Pose.Rest;
-            for (var place = 0; place < layer.At.Length; place++)
+            for (var index = 0; index < layer.At.Length; index++)
             {
-                if (!IsThere(layer, block, place)) continue;
-                var name = layer.Take == "color" ? PictureName(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
+                if (!IsThere(layer, block, index)) continue;
+                var name = layer.Take == "color" ? PictureName(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[index]) : layer.Draw;
                 if (pictures.Find(name) is not { } picture) continue;
 
-                var at = layer.At[place];
+                var at = layer.At[index];
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
-                var middle = MiddleOf(parts!, layer, place, picture, turn);
+                var middle = MiddleOf(parts!, layer, index, picture, turn);
 
                 // A bar gets shorter with each part that the block loses. Its left end stays in place.
                 var shownParts = block.PartsLeft + StillShown(clip, time);
@@ -125,8 +127,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
                 DrawPart(painter, picture, whole, pose with
                 {
-                    X = pose.X + middle.X / Unit,
-                    Y = pose.Y - middle.Y / Unit,
+                    X = pose.X + middle.X / UnitsPerSquare,
+                    Y = pose.Y - middle.Y / UnitsPerSquare,
                     Turn = pose.Turn - turn,
                     ScaleX = pose.ScaleX * (layer.Mirror ? -stretch : stretch),
                 });
@@ -134,15 +136,15 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }
     }
 
-    /// <summary>Returns how much of the last hit a shrinking bar still shows, from 1 down to 0.</summary>
+    /// <summary>Returns the share of the last lost part that a shrinking bar still shows, from 1 down to 0.</summary>
     private static double StillShown(Clip clip, double time) => clip.Name.EndsWith($"/{State.Break}", StringComparison.Ordinal)
         ? 1 - Math.Clamp((time - BarAnimationStartDelay) / BarTweenDuration, 0, 1)
         : 0;
 
     /// <summary>Returns the offset from the middle of the block to the middle of a part, in the picture's units.</summary>
-    private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int place, Picture picture, float turn)
+    private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int index, Picture picture, float turn)
     {
-        var at = layer.At[place];
+        var at = layer.At[index];
         var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
         var fromPivot = Vector2.Transform(
             new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
@@ -164,25 +166,25 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         return layout.Layers.GetValueOrDefault(block.Name);
     }
 
-    /// <summary>Returns the name of a picture that exists in several kinds. Each name is built only once.</summary>
-    private string PictureName(string pattern, int kind)
+    /// <summary>Returns the name of a picture that exists once for each colour or durability. Each name is built only once.</summary>
+    private string PictureName(string pattern, int colourOrDurability)
     {
-        if (names.TryGetValue((pattern, kind), out var name)) return name;
-        name = pattern.Replace("{color}", $"{(DropItemType)kind}").Replace("{durability}", $"{kind}");
-        names.Add((pattern, kind), name);
+        if (names.TryGetValue((pattern, colourOrDurability), out var name)) return name;
+        name = pattern.Replace("{color}", $"{(DropItemType)colourOrDurability}").Replace("{durability}", $"{colourOrDurability}");
+        names.Add((pattern, colourOrDurability), name);
         return name;
     }
 
     // With "last", each hit removes the last part that is left. With "first", each hit removes the first part that is left.
-    private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
+    private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int index) => layer.Take switch
     {
-        "last" => place < block.PartsLeft,
-        "first" => place >= CountShown(layer, block) - block.PartsLeft && place < CountShown(layer, block),
-        "color" => block is JamCupsBlockModel cups && place < cups.DropTypes.Count && cups.DropTypes[place] != DropItemType.None,
+        "last" => index < block.PartsLeft,
+        "first" => index >= ShownAtStart(layer, block) - block.PartsLeft && index < ShownAtStart(layer, block),
+        "color" => block is JamCupsBlockModel cups && index < cups.DropTypes.Count && cups.DropTypes[index] != DropItemType.None,
         _ => true,
     };
 
-    private static int CountShown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
+    private static int ShownAtStart(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
 
     /// <summary>Draws a line that slides into its head. The line is cut off at the head, so that nothing shows on the other side.</summary>
     private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
@@ -193,7 +195,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         if (length > 1)
         {
             DrawAlong(painter, parts.Neck, line.MainPosition, line.Direction, distance: 0.25);
-            ClipBeyond(painter, line.MainPosition, line.Direction);
+            CutAtHead(painter, line.MainPosition, line.Direction);
             for (var place = length - 2; place > 0; place--) DrawAlong(painter, parts.Body, line.MainPosition, line.Direction, place);
             DrawAlong(painter, parts.End, line.MainPosition, line.Direction, length - 1);
             painter.EndClip();
@@ -202,12 +204,13 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         // While the line slides, its end is between two squares.
         var isSliding = length % 1 > 0.01;
         var isBiting = parts.Bite is not null && clip.Length > 0 && isSliding && time * BitesPerSecond % 1 < 0.5;
-        var whole = head.With(clip.PoseOf("", time));
+        var whole = head.With(clip.PoseOf(Clip.Whole, time));
         DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
 
         if (parts.Head.Length < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
         var spin = line.Playing is { IsRunning: true } ? (float)(time * -BladeDegreesPerSecond) : 0;
-        var offset = new Vector2(parts.BladeAt[0] + blade.Width / 2, parts.BladeAt[1] + blade.Height / 2) / Unit - new Vector2(0.5f);
+        var bladeMiddle = new Vector2(parts.BladeAt[0] + blade.Width / 2, parts.BladeAt[1] + blade.Height / 2);
+        var offset = bladeMiddle / UnitsPerSquare - new Vector2(0.5f);
         DrawPart(painter, blade, whole, Pose.Rest with { X = offset.X, Y = -offset.Y, Turn = spin });
     }
 
@@ -236,8 +239,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }, Pose.Rest);
     }
 
-    /// <summary>Cuts off whatever is drawn on the other side of the head.</summary>
-    private void ClipBeyond(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
+    /// <summary>Limits all drawing until <c>EndClip</c> to the line's side of the head.</summary>
+    private void CutAtHead(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
     {
         var reach = LevelCheck.MaxBoardSize;
         var half = 0.5;
@@ -261,6 +264,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     {
         var right = collector.Width;
         var bottom = collector.Heigth;
+        // Pieces meet in the middle of squares, so each row and column has one more piece than squares. The outer pieces are half as wide.
         for (var column = 0; column <= right; column++)
         {
             for (var row = 0; row <= bottom; row++)
@@ -275,9 +279,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), plate, Pose.Rest);
         var goal = pictures[Match3TargetItemsImages.Of(collector.TargetType)];
         var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
-        DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
+        DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / UnitsPerSquare, ScaleX = scale, ScaleY = scale });
 
-        // Pieces meet in the middle of squares, and the outer pieces are half as wide.
         static int PartOf(int line, int lines) => line == 0 ? 0
             : line == lines ? 2
             : 1;
@@ -299,7 +302,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var x = pose.X * whole.ScaleX;
         var y = pose.Y * whole.ScaleY;
         var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
-        painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
+        painter.Draw(picture, point.X, point.Y, picture.Width / UnitsPerSquare * plan.Square, picture.Height / UnitsPerSquare * plan.Square,
             whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn,
             whole.Opacity * (float)pose.Opacity, Colour.White.Fade(Math.Max(whole.Light, (float)pose.Light)));
     }

@@ -28,9 +28,9 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
         if (item.Turn == 0) return With(pose);
         var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
         pose = pose with { X = pose.X * cos - pose.Y * sin, Y = pose.X * sin + pose.Y * cos };
-        // The picture of an effect turns as a whole. Other pictures stay upright, so the clip's width and height are exchanged.
-        var isUpright = item is not Effect && Math.Abs(sin) > Math.Abs(cos);
-        return With(isUpright ? pose with { ScaleX = pose.ScaleY, ScaleY = pose.ScaleX } : pose);
+        // The picture of an effect turns as a whole. Other pictures stay upright, so a quarter turn swaps the clip's width and height.
+        var swapsScales = item is not Effect && Math.Abs(sin) > Math.Abs(cos);
+        return With(swapsScales ? pose with { ScaleX = pose.ScaleY, ScaleY = pose.ScaleX } : pose);
     }
 
     public Stance With(Pose pose) => new(

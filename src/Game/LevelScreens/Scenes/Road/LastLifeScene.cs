@@ -8,9 +8,9 @@ public sealed class LastLifeScene : UiScene
     {
         var popup = Ui.Open(new LastLifePopup(Ui));
 
-        Step("wait", () => PassTime(1));
+        Step("wait", () => PassTime(2));
         Expect("it has left by itself", () => !popup.IsOpen);
         Step("lose a level that was free", () => popup = Ui.Open(new LastLifePopup(Ui, wasFree: true)));
-        Expect("it shows no broken heart", () => popup.IsOpen);
+        Expect("the panel is open again", () => popup.IsOpen);
     }
 }

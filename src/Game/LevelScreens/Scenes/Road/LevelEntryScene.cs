@@ -26,6 +26,6 @@ public sealed class LevelEntryScene : RoadScene
         Expect("there are three, and none is chosen",
             () => Game.MyDB.GetRewardData(RewardTypes.MagicBowl) == 3 && !popup.Boosters[2].IsSelected);
         Step("play", () => Click(popup.PlayButton));
-        Expect("the whisk comes along", () => popup.Selection?.Boosters is [(Match3BoosterType.FlyingWhisk, false)]);
+        Expect("the whisk comes along", () => popup.Selection?.Boosters is [(Match3BoosterType.FlyingWhisk, IsFromTimer: false)]);
     }
 }

@@ -9,6 +9,6 @@ public sealed class LevelEntrySuperHardScene : RoadScene
         var popup = OpenEntry(60, DifficultyLook.SuperHard);
 
         Step("play without a life", () => Click(popup.PlayButton));
-        Expect("it asks for lives", () => popup is { IsOpen: false, LacksLives: true, Selection: null });
+        Expect("the panel closes, because no life is left", () => popup is { IsOpen: false, LacksLives: true, Selection: null });
     }
 }

@@ -12,10 +12,10 @@ public sealed class LevelQuitScene : RoadScene
     {
         App.Plug(new WinStreakFeature());
         Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 7);
-        var play = Begin(27);
-        App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", 14, DropItemType.BlueColor));
-        App.Sockets.LevelStakes.Add(() => new("drops/Bomb", 2));
-        App.Sockets.LevelStakes.Add(() => new("drops/Penguin", 1) { Standing = "2/7" });
+        var play = Begin(level: 27);
+        App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", amount: 14, DropItemType.BlueColor));
+        App.Sockets.LevelStakes.Add(() => new("drops/Bomb", amount: 2));
+        App.Sockets.LevelStakes.Add(() => new("drops/Penguin", amount: 1) { Standing = "2/7" });
         var popup = Ui.Open(new LevelQuitPopup(App, play));
 
         Step("play on", () => Click(popup.ContinueButton));

@@ -11,6 +11,6 @@ public sealed class LevelSelectionScene : RoadScene
 
         Step("go to the next page", () => Click(popup.NextButton));
         Step("pick the second level on it", () => Click(popup.Items[1]));
-        Expect("it is level 32", () => picked == 32);
+        Expect("it is level 32, because a page has 30 levels", () => picked == 32);
     }
 }

@@ -6,18 +6,19 @@ public sealed class RepeatedAdsScene : RoadScene
 {
     protected override void Build()
     {
-        var play = Begin(27, share: 0.1);
+        const double collectedShareOfGoals = 0.1;
+        var play = Begin(level: 27, collectedShareOfGoals);
         RunOutOfMoves(play);
         var popup = Ui.Open(new OutOfMovePopUp(App, play, Data with { repeatsAds = true, movesPack = null }));
 
         for (var i = 0; i < 3; i++)
         {
-            Step("watch", () =>
+            Step("watch an advertisement", () =>
             {
                 Click(popup.m_screenOne_WatchAd);
                 PassTime(0.2);
             });
         }
-        Expect("they bring six moves", () => play.Moves.GetRemainingMoves == 6 && !popup.IsOpen);
+        Expect("all three together bring six moves", () => play.Moves.GetRemainingMoves == 6 && !popup.IsOpen);
     }
 }

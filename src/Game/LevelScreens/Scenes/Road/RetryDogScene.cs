@@ -4,7 +4,8 @@ public sealed class RetryDogScene : RoadScene
 {
     protected override void Build()
     {
-        var popup = OpenRetry(30, lives: 1, comfort: 1);
+        const int spokenByDog = 1;
+        var popup = OpenRetry(level: 30, lives: 1, comfort: spokenByDog);
 
         Step("leave", () => Click(popup.Cross!));
         Expect("nothing was chosen", () => popup is { Selection: null, IsOpen: false });

@@ -4,9 +4,10 @@ public sealed class RetryScene : RoadScene
 {
     protected override void Build()
     {
-        var popup = OpenRetry(30, lives: 3, comfort: 0);
+        const int spokenByBaker = 0;
+        var popup = OpenRetry(level: 30, lives: 3, comfort: spokenByBaker);
 
         Step("try again", () => Click(popup.PlayButton));
-        Expect("the level starts again", () => popup.Selection is not null);
+        Expect("the level starts again, with the selected boosters", () => popup.Selection is not null);
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-/// <summary>A small scene around a level, with advertisements that take no time.</summary>
+/// <summary>A small scene around a level.</summary>
 public abstract class RoadScene : AppScene
 {
     protected LevelRoadData Data => field ??= Game.Figures.Read<LevelRoadData>()!;
@@ -13,7 +13,7 @@ public abstract class RoadScene : AppScene
     /// <summary>The player's coins. A new player has 500.</summary>
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    /// <summary>Brings the player to this level, with advertisements that take no time.</summary>
+    /// <summary>Brings the player to this level. From now on, advertisements take no time.</summary>
     protected void Reach(int level)
     {
         Ui.Ads = new InstantAds();
@@ -23,7 +23,7 @@ public abstract class RoadScene : AppScene
     protected LevelEnterPopup OpenEntry(int level, DifficultyLook look) =>
         Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
 
-    /// <summary>Opens the panel after a lost level.</summary>
+    /// <summary>Opens the panel that follows a lost level.</summary>
     /// <param name="comfort">Chooses the words that comfort the player, and who says them. See <see cref="Comfort"/>.</param>
     protected LevelEnterPopup OpenRetry(int level, int lives, int comfort)
     {
@@ -41,7 +41,7 @@ public abstract class RoadScene : AppScene
         Reach(level);
         var play = App.Levels.Enter()!;
         App.Life.Own(play);
-        App.Scene.Show(MyScenes.Match3Scene, play);
+        App.Scene.NoteChange(MyScenes.Match3Scene, play);
         play.State.PlayLevel();
         PassTime(2);
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, (int)(goal.Amount * share));

@@ -7,6 +7,8 @@ namespace Dornapel.Game.LevelScreens.Scenes;
 
 public sealed class WonScene : RoadScene
 {
+    private const int EarlierStars = 8;
+    private const int WonStars = 3;
     private const int WonCoins = 45;
 
     protected override void Build()
@@ -14,8 +16,8 @@ public sealed class WonScene : RoadScene
         Reach(28);
         App.Plug(new WinStreakFeature());
         Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 6);
-        Game.Rewards.Grant([new(RewardTypes.Coin, WonCoins), new(RewardTypes.Star, 11)]);
-        var popup = Ui.Open(new LevelSuccessPopup(App, level: 27, new(Stars: 3, Coins: WonCoins)));
+        Game.Rewards.Grant([new(RewardTypes.Coin, WonCoins), new(RewardTypes.Star, EarlierStars + WonStars)]);
+        var popup = Ui.Open(new LevelSuccessPopup(App, level: 27, new(WonStars, WonCoins)));
 
         Step("press Continue too soon", () => Click(popup.ContinueButton));
         Step("double the coins, with a double click", () =>
@@ -23,9 +25,9 @@ public sealed class WonScene : RoadScene
             Click(popup.watchAdButtonGO);
             Click(popup.watchAdButtonGO);
         });
-        Expect("they are paid once more", () => Coins == 500 + 2 * WonCoins && popup.IsOpen);
+        Expect("the won coins are paid once more", () => Coins == 500 + 2 * WonCoins && popup.IsOpen);
         Step("press Continue", () => Click(popup.ContinueButton));
         Step("wait until everything has landed", () => PassTime(1.5));
-        Expect("the panel has closed", () => popup.Parent is null && Ui.ItemMover.Landed(RewardTypes.Coin) == 500 + 2 * WonCoins);
+        Expect("the panel has closed", () => popup.Parent is null && Ui.ItemMover.LandedAmount(RewardTypes.Coin) == 500 + 2 * WonCoins);
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A block that takes a number of items of one kind.</summary>
+/// <summary>A rectangular block, given by two corners, that takes a number of items of one kind.</summary>
 public sealed partial class CandyCollectorBlockData
 {
     public int primaryX { get; set; }

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A block over several squares.</summary>
+/// <summary>A block over several squares. For the meaning of its amounts, see docs/levels.md.</summary>
 public class SquareGroupBlockData
 {
     public int x { get; set; }

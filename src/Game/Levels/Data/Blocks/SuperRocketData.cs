@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>Kept for the designers' tools; no play reads it.</summary>
+/// <summary>Used only by the editor. The game ignores it.</summary>
 public sealed class SuperRocketData
 {
     public int mainX { get; set; }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>The audience of a level. The numbers are stored in the index of levels.</summary>
+/// <summary>The list that a level belongs to. The index of levels contains these names.</summary>
 public enum CandyLevelTypeEnum
 {
     MainUser = 0,

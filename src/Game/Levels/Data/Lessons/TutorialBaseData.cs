@@ -43,7 +43,7 @@ public sealed class TutorialBaseData
     /// <summary>The time since the previous step, in seconds. 0 waits only until the board is at rest.</summary>
     public float CustomTutorialWait { get; set; }
 
-    /// <summary>The squares that the step needs. Other places of a stored step may lie outside the board.</summary>
+    /// <summary>The squares that the step needs on the board. Its other positions may lie outside.</summary>
     public IEnumerable<TutorialPositionData> FindNeededSquares() => tutorialType switch
     {
         TutorialType.Swap or TutorialType.SwapHint => [primaryPosition ?? new(), secondaryPosition ?? new()],

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>The column and the row of a square.</summary>
+/// <summary>The column and the row of a square, counted from 0.</summary>
 public sealed class TutorialPositionData
 {
     public int x { get; set; } = 1;

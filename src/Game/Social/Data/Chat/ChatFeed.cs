@@ -3,8 +3,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Listens to a chat that has one document for each sender, and reports single messages. It follows the latest senders and, if given, all
-/// members. Unknown senders are loaded first. Messages of senders who no longer exist are skipped.
+/// Listens to a chat that has one document for each sender, and reports single messages. It follows the latest senders and, if
+/// <c>findMembers</c> is given, all members. Unknown senders are loaded first. Messages of senders who no longer exist are skipped.
 /// </summary>
 internal sealed class ChatFeed : IDisposable
 {
@@ -57,7 +57,7 @@ internal sealed class ChatFeed : IDisposable
     {
         if (findMembers is not null)
         {
-            // As long as there are few senders, all of them are followed anyway.
+            // Below the limit, the listener already follows everyone who has ever written.
             var members = listener.Documents.Count < maxSenders ? [] : await findMembers();
             FollowQuietMembers(members);
         }
@@ -65,6 +65,7 @@ internal sealed class ChatFeed : IDisposable
         if (isStopped) return;
 
         var documents = Documents().ToDictionary(document => document.Id);
+        // Until a member's listener has loaded, their document only seems to be missing.
         var loadingMembers = quietMembers.Where(member => !member.Value.IsLoaded).Select(member => member.Key).ToList();
         foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).Except(loadingMembers).ToList())
             ReportChanges(id, documents.GetValueOrDefault(id));

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>The chat of the player's team, kept up to date. It follows the player from team to team.</summary>
 public sealed partial class CurrentTeam_ChatManager(SocialData social)
 {
-    /// <summary>Raised after each batch of changes, and when the chat was emptied.</summary>
+    /// <summary>Raised when the messages have changed, once for each batch of changes.</summary>
     public Signal onTeamPanelChatModified { get; } = new(social.Game.Log);
 
     /// <summary>Raised after a batch of changes with a new message.</summary>
@@ -50,10 +50,12 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     /// <summary>The messages in the order of the screen: the team's founding, then all others by time, then the requests to join.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
+        var sortedMessages = ShortChatHistory();
         // Everything except these two types belongs to the middle.
-        var groups = ShortChatHistory()
-            .ToLookup(message => message.Messagetype is MessageType.StartNewTeamType or MessageType.RequestToJoinTeamType
-                ? message.Messagetype : MessageType.ChatType);
+        var groups = sortedMessages.ToLookup(message =>
+            message.Messagetype is MessageType.StartNewTeamType or MessageType.RequestToJoinTeamType
+                ? message.Messagetype
+                : MessageType.ChatType);
         return
         [
             .. groups[MessageType.StartNewTeamType].Take(1),

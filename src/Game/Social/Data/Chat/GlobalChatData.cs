@@ -15,12 +15,15 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
         return Enum.IsDefined(kind) ? message with { chatMessage = MessageTypesClass.Clean(kind, message.chatMessage) } : null;
     }
 
-    /// <summary>Whether both records are the same message, not only from the same sender. Their texts may differ.</summary>
+    /// <summary>Whether both records have the same sender, time and type. Their texts may differ.</summary>
     public bool IsSenderEqual(GlobalChatData other) => this with { chatMessage = other.chatMessage } == other;
 
+    /// <summary>Whether the message gives a life to this player. The text of such a message is the receiver's ID.</summary>
     public bool IsHelpFor(string userId) => chatMessageType == (int)MessageType.HelpType && chatMessage == userId;
 
-    /// <summary>Converts the message for a chat's list. Null for the notices of a team, which nobody can post here.</summary>
+    /// <summary>
+    /// Converts the message for the list of a chat. Null for types that these chats don't show, such as a team's notices.
+    /// </summary>
     public MessageTypesClass? ToShown()
     {
         var kind = (MessageType)chatMessageType;

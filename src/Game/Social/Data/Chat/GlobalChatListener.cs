@@ -10,7 +10,8 @@ namespace Dornapel.Game.Social.Data;
 public sealed partial class GlobalChatListener(SocialData social)
 {
     /// <summary>
-    /// The maximum number of senders to follow. The chat keeps 200 messages, and more must be noticed even if each has another sender.
+    /// The maximum number of senders to follow. It exceeds the 200 messages that the chat keeps, so that surplus messages are noticed even
+    /// if each has another sender.
     /// </summary>
     private const int MaxSenders = 300;
 

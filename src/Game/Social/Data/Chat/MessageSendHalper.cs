@@ -18,7 +18,7 @@ public sealed class MessageSendHalper(SocialData social)
     internal Task SendDemoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.DemoteType, msgUser, teamId);
 
-    /// <summary>Posts the notice one second later, so that it follows the demotion of the previous co-leader.</summary>
+    /// <summary>Sets the notice's time one second ahead, so that it follows the demotion of the previous co-leader.</summary>
     internal Task SendPromoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.PromoteType, msgUser, teamId, secondsLater: 1);
 

@@ -8,7 +8,10 @@ public enum MessageType
     ChatType,
     RequestingHeartType,
     EmojiType,
+
+    /// <summary>A life that was given to a player. The text is that player's id.</summary>
     HelpType,
+
     Typing,
     LeaveType,
     RequestToJoinTeamType,
@@ -19,5 +22,7 @@ public enum MessageType
 
     DemoteType,
     PromoteType,
+
+    /// <summary>An invitation to a team. The text is the team's id.</summary>
     RequestInviteToJoinTeam,
 }

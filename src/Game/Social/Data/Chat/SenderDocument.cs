@@ -23,7 +23,7 @@ public static class SenderDocument
     {
         var valid = (document?.ToFields() ?? []).Select(field => (Time: Second(field.Key), Value: $"{field.Value}"))
             .Where(entry => entry.Time >= 0 && entry.Value.Length <= MaxValueLength);
-        var newest = valid.GroupBy(entry => IsLasting(entry.Value)).SelectMany(group => NewestFirst(group).Take(max));
+        var newest = valid.GroupBy(entry => IsLasting(entry.Value)).SelectMany(group => MostPersistentFirst(group).Take(max));
         return [.. newest.OrderBy(entry => entry.Time)];
     }
 
@@ -37,8 +37,8 @@ public static class SenderDocument
     }
 
     /// <summary>
-    /// Deletes the oldest entries, so that a new one fits into the document. Lasting entries are deleted only if they exceed a limit
-    /// without the ordinary ones.
+    /// Returns fields that delete the oldest entries, so that a new one fits into the document. Lasting entries are deleted only if they
+    /// exceed a limit even by themselves.
     /// </summary>
     public static Fields MakeRoom(Document? document, int kilobytes)
     {
@@ -49,7 +49,7 @@ public static class SenderDocument
         var ordinaryCount = 1;
         var lastingCount = 1;
         var bytes = MaxValueLength * maxBytesOfLetter;
-        foreach (var (time, value) in NewestFirst(Entries(document, int.MaxValue)))
+        foreach (var (time, value) in MostPersistentFirst(Entries(document, int.MaxValue)))
         {
             var isLasting = IsLasting(value);
             if (isLasting) lastingCount++;
@@ -63,10 +63,7 @@ public static class SenderDocument
 
     public static string Key(long time) => time.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>
-    /// How long an entry is kept: 2 for the founding of a team, which stays for ever, 1 for requests and gifts, which stay until they are
-    /// done, and 0 for ordinary messages.
-    /// </summary>
+    /// <summary>If the document is too large, entries with a lower persistence are deleted first.</summary>
     private static int Persistence(string value) => MessageTypesClass.KindOf(value) switch
     {
         MessageType.StartNewTeamType => 2,
@@ -76,7 +73,7 @@ public static class SenderDocument
 
     private static bool IsLasting(string value) => Persistence(value) > 0;
 
-    private static IEnumerable<(long Time, string Value)> NewestFirst(IEnumerable<(long Time, string Value)> entries) =>
+    private static IEnumerable<(long Time, string Value)> MostPersistentFirst(IEnumerable<(long Time, string Value)> entries) =>
         entries.OrderByDescending(entry => Persistence(entry.Value)).ThenByDescending(entry => entry.Time);
 
     /// <summary>The time that a field is named by. -1 for an invalid name.</summary>

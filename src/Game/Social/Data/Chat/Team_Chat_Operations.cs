@@ -8,9 +8,7 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed partial class Team_Chat_Operations(SocialData social)
 {
-    /// <summary>
-    /// The maximum number of the latest senders that a chat shows besides its members. Some have left the team, or ask to join.
-    /// </summary>
+    /// <summary>A chat shows the messages of all members, and of at most this many latest senders.</summary>
     internal const int MaxSenders = 100;
 
     private const int MaxKilobytesOfSender = 48;
@@ -25,7 +23,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     ];
 
     /// <summary>
-    /// Posts a message. Returns true once it is stored. A message without a time gets the current one, or the next free second.
+    /// Posts a message. Returns true once it is stored. A message without a time gets the current one. If the sender already has a message
+    /// of that second, the next free second is taken.
     /// </summary>
     public async Task<bool> PostMessage(MessageTypesClass message)
     {
@@ -71,8 +70,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     }
 
     /// <summary>
-    /// Reads all messages, in no particular order. Null on failure. Players who are not members can read only the lives given to them, and
-    /// use <see cref="FetchOwnMessages"/> for their own messages.
+    /// Reads all messages of the latest senders, in no particular order. Null on failure. Players outside the team get only the messages
+    /// that give them a life. <see cref="FetchOwnMessages"/> reads their own messages.
     /// </summary>
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {
@@ -90,7 +89,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         return own.IsThere ? [.. MessagesIn(teamID, own.Value)] : [];
     }
 
-    /// <summary>Clears the chat, for a leader. The team's founding, requests, helps and gifts stay.</summary>
+    /// <summary>Clears the chat, for a leader. Messages about the team's founding, requests, lives and gifts stay.</summary>
     public Task<bool> DeleteAllChatTypeMessages(string teamID) => Clear(teamID, OrdinaryTypes);
 
     public Task<bool> DeleteAllRequestToJoinMessages(string teamID) => Clear(teamID, [MessageType.RequestToJoinTeamType]);
@@ -107,7 +106,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     /// Returns the senders' documents to delete in the transaction that ends the team. That transaction has limited room, so surplus
     /// documents are deleted here. If they stayed, a later team with the same id would show them. Null on failure.
     /// </summary>
-    internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
+    internal async Task<IReadOnlyList<Document>?> FindSendersToDelete(string teamID)
     {
         var query = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MaxSenders);
         while (social.IsInReach && (await social.Cloud.Find(query)).Value is { } senders)

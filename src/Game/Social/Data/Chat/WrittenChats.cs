@@ -16,7 +16,7 @@ public sealed class WrittenChats(SocialData social)
 
     private string[] Teams => social.Prefs.GetString(Key).Split(Divider, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Deletes the player's messages from all chats. Returns false if one of them failed.</summary>
+    /// <summary>Deletes the player's messages from these chats. Stops at the first chat that fails, and returns false.</summary>
     internal async Task<bool> DeleteOwnMessages()
     {
         if (social.PlayerId is not { } me) return false;

@@ -19,7 +19,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     /// </summary>
     private const int MaxLivesOfOneGiver = 20;
 
-    /// <summary>The largest difference between the time of a help message in the global chat and the time of its copy.</summary>
+    /// <summary>The largest difference between the time of a help message in the global chat and the time at which it was copied.</summary>
     private const int MaxSecondsApart = 600;
 
     /// <summary>The gifts that wait for the player, the oldest first.</summary>
@@ -27,7 +27,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
 
     public int GetLivesDocDataCount => LivesData.Count;
 
-    /// <summary>Copies of help messages in the global chat, by field. The chat may drop a message before the player has seen it.</summary>
+    /// <summary>Help messages copied from the global chat, by stored key. The chat may drop them before the player sees them.</summary>
     public Dictionary<string, GlobalChatData> GlobalHelps { get; private set; } = [];
 
     public bool IsMailsLoaded => LifeDoc_Listener?.IsLoaded == true;
@@ -55,9 +55,12 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     /// <summary>Sends a life as part of a larger transaction, such as one that also counts the help in a chat.</summary>
     public Task AddLifeRequest(Transaction change, string userId) => Give(change, userId, social.CurrentUser.User.DisplayName);
 
-    /// <summary>Stores the copy of a help message. Its giver's name is empty, and followed by the time of the message.</summary>
-    public Task AddGlobalHelp(Transaction change, GlobalChatData help) =>
-        Give(change, help.chatMessage, $":{SenderDocument.Key(help.chatTime)}");
+    /// <summary>Copies a help message to the player who is helped, in the form "giver::time".</summary>
+    public Task AddGlobalHelp(Transaction change, GlobalChatData help)
+    {
+        var helpedPlayerId = help.chatMessage;
+        return Give(change, helpedPlayerId, details: $":{SenderDocument.Key(help.chatTime)}");
+    }
 
     /// <summary>
     /// Accepts a gift, also offline. <paramref name="pay"/> runs in the write that marks the gift. Returns false if the gift is gone.
@@ -99,7 +102,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         else change.Update(gifts.Path, fields);
     });
 
-    /// <param name="details">The giver's name, or the details of a help message.</param>
+    /// <param name="details">The giver's name, or a colon and the time of a help message.</param>
     private async Task Give(Transaction change, string userId, string details)
     {
         var path = DocumentPaths.GetLBLifeUserData(userId);
@@ -126,7 +129,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         {
             var key = SenderDocument.Key(time);
             var parts = value.Split(':');
-            // Only the copy of a help message ends with a time near its own. A gift from a player called ":3" merely looks like a copy.
+            // The time matters, because a gift from a player called ":3" has the same form as a copied help message.
             if (parts is [var helper, "", var lastPart] && long.TryParse(lastPart, CultureInfo.InvariantCulture, out var messageTime)
                 && messageTime - time is >= -MaxSecondsApart and <= MaxSecondsApart)
             {

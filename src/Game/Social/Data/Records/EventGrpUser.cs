@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A player in an event's group, as the events store it.</summary>
+/// <summary>A player's entry in the stored group of an event.</summary>
 public sealed record EventGrpUser(string UserID, int ReachLevel, int StartLvl, int LvlGrp, int Score, int Rank, int LevelTime);

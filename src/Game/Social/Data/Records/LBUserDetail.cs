@@ -22,6 +22,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public string EmailId { get; set; } = "";
     public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.MaxNameLength); } = DBKeys.DefaultCountry;
     public int ReachLevel { get; set; }
+    /// <summary>Unused. The number of finished rooms is <see cref="AreaCompleted"/>.</summary>
     public int AreaComplete { get; set; }
     public string TeamID { get; set => field = value?.Trim() ?? ""; } = "";
     /// <summary>The number of the avatar. 0 is the picture of the player's account.</summary>
@@ -60,8 +61,11 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public long WeeklyLeaderBoardDate { get; set; }
     public int WeeklyLeaderBoardScore { get; set; }
     [JsonPropertyName(StarTournamentScore_Path)] public int StarTournamentScore { get; set; }
+    /// <summary>The time of the player's last request for lives in the chat of all players.</summary>
     [JsonPropertyName(GlobalLifeTime_Path)] public long GlobalLifetime { get; set; }
+    /// <summary>The time of the player's last request for lives in the team's chat.</summary>
     public long TeamLifeTime { get; set; }
+    /// <summary>The time of the player's last request for lives from friends.</summary>
     [JsonPropertyName(PlaymateLifeTime_Path)] public long PlaymateLifetime { get; set; }
     public string LightningClashPrefsDatastring { get; set; } = "";
 
@@ -69,8 +73,8 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public string TeamEventPoints { get; set; } = "";
 
     /// <summary>
-    /// The time of the last change of each field that the player can change on several devices. See <see cref="LastWritten"/>. It outlasts
-    /// a deletion, or the player's other devices would take the new values for outdated ones.
+    /// For each field that the player can change on several devices, the time of its last change. See <see cref="LastWritten"/>. These
+    /// times outlast a deletion, or the player's other devices would take the new values for outdated ones.
     /// </summary>
     public string FieldTimes { get; set; } = "";
 
@@ -87,7 +91,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
 
     public LBUserDetail(Document document) => Take(document);
 
-    /// <summary>Deletes everything except the player's identity.</summary>
+    /// <summary>Resets the profile, the progress, the team and the purchases. The player's name and account stay.</summary>
     public void DeleteEventData()
     {
         AvtarPic = 0;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Caches records by id, in a given order. Each id keeps the same object while it is cached, so a screen that shows it sees every change.
+/// Caches records by id, and can sort them. Each id keeps the same object while it is cached, so a screen that shows it sees every change.
 /// When the cache is full, the records that were not used for the longest time are removed.
 /// </summary>
 /// <param name="isNeeded">Whether a record must stay in the cache.</param>
@@ -22,6 +22,7 @@ internal sealed class RecordCache<T>(int maxRecords, Func<Document, T> read, Fun
         return record;
     }
 
+    /// <summary>Updates the document's record in the cache, or adds one.</summary>
     public T Take(Document document)
     {
         if (Get(document.Id) is not { } record) return Put(read(document));
@@ -53,7 +54,7 @@ internal sealed class RecordCache<T>(int maxRecords, Func<Document, T> read, Fun
         lastUse[id] = uses;
     }
 
-    /// <summary>Removes a tenth of the records, so that this isn't needed again at the next one.</summary>
+    /// <summary>Removes a tenth of the records, so that there is room for many new ones.</summary>
     private void MakeRoom()
     {
         var removable = Records.Values.Where(record => !isNeeded(record));

@@ -62,7 +62,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         foreach (var (key, property) in Properties)
         {
             var isId = key == Properties[0].Key;
-            property.SetValue(this, isId ? document.Id : Read(document, key, ownValues[key]));
+            property.SetValue(this, isId ? document.Id : Read(document, key, typeExample: ownValues[key]));
         }
         stored = ToDictionary();
         foreach (var key in unwrittenKeys)
@@ -84,6 +84,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
             var isIncrement = oldStored is not null && IsCounter(key);
             fields[key] = isIncrement ? Fields.Increment((int)ownValues[key]! - (int)oldStored![key]!) : ownValues[key];
         }
+        // Until the answer comes, the changes count as written, so they aren't sent twice.
         stored = ToDictionary();
         var status = await cloud.Update(path, fields);
         if (status == CloudStatus.Done) return true;
@@ -92,14 +93,16 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         // Fields that the cloud has sent again in the meantime stay as they are.
         foreach (var key in keys.Where(key => Equals(stored[key], ownValues[key])))
         {
-            // An increment is never sent again, because the first one may have been counted.
+            // An increment is always undone, because sending it again could count it twice.
             if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, oldStored[key]);
             stored[key] = oldStored[key];
         }
         return false;
     }
 
-    /// <summary>Writes the changes of a record that was read in this transaction, where nobody else can be counting.</summary>
+    /// <summary>
+    /// Writes the changes of a record that was read in this transaction. Nobody else can count meanwhile, so no increments are needed.
+    /// </summary>
     internal void WriteChanges(Transaction change, string path)
     {
         var fields = new Fields();
@@ -118,8 +121,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
 
     private void Put(string key, object? value) => Properties.First(field => field.Key == key).Property.SetValue(this, value);
 
-    /// <param name="oldValue">A value of the field's type.</param>
-    private static object Read(Document document, string key, object? oldValue) => oldValue switch
+    private static object Read(Document document, string key, object? typeExample) => typeExample switch
     {
         int => document.Int(key),
         long => document.Long(key),

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A team. The list of ids determines its members, and only <see cref="TeamMembership"/> changes it.</summary>
+/// <summary>A team. Its members are those in <see cref="TeamUserIDs"/>, which only <see cref="TeamMembership"/> changes.</summary>
 public sealed partial class TeamDetail : SharedRecord<TeamDetail>
 {
     // Keys of the document's fields, for queries
@@ -23,7 +23,9 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
     /// <summary>The sum of the members' levels.</summary>
     public int TeamScore { get; set; }
     public int RequiredLevel { get; set; }
+    /// <summary>The number of lives that members have given each other.</summary>
     public int Help { get; set; }
+    /// <summary>The number of lives that the members have received. Only test teams store it.</summary>
     public int TeamRequest { get; set; }
     public string TeamUserIDs { get; set; } = "";
     /// <summary>The score in the team league.</summary>

@@ -3,10 +3,11 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>The pictures and names that are available to the social screens. An invalid number gives the first picture.</summary>
-/// <param name="Avatars">The number of avatars in art/people, counted from 0. The next parameters do the same for other pictures.</param>
+/// <param name="Avatars">The number of avatars in art/people. Frames, TeamIcons and Stickers count the other pictures there.</param>
+/// <param name="GoldenFrame">The index of the frame that comes with the season pass.</param>
 /// <param name="People">The names and avatars of generated players.</param>
 /// <param name="LevelsPerPicture">The number of levels after which a player unlocks one more avatar and one more frame.</param>
-/// <param name="CloseLevels">Players whose levels differ by less than this count as equal.</param>
+/// <param name="CloseLevels">When friends are suggested, level differences below this number don't matter.</param>
 public sealed partial record TeamModuleScriptable(
     int Avatars, int Frames, int TeamIcons, int Stickers, int GoldenFrame,
     IReadOnlyList<SideTab> SideTabList, IReadOnlyList<NamedFaces> People, int LevelsPerPicture = 10, int CloseLevels = 100) : IFigures
@@ -18,6 +19,7 @@ public sealed partial record TeamModuleScriptable(
         Avatars: 1, Frames: 1, TeamIcons: 1, Stickers: 1, GoldenFrame: 0,
         SideTabList: [new(SelectSideType.Teams, "people/Search", "Home/Team")], People: [new([0], "Baker")]);
 
+    /// <summary>The names in <see cref="People"/> that have 3 to 8 letters.</summary>
     public IReadOnlyList<string> NameList => field ??= [.. People.SelectMany(group => group.Names).Distinct()];
 
     public static string GetCountryFromIndex(int index) => index switch
@@ -32,13 +34,13 @@ public sealed partial record TeamModuleScriptable(
     /// <summary>The medal of a rank. After the third rank, the three medals repeat.</summary>
     public static string RankSprite(int rank) => $"ui/Medal{(Math.Max(rank, 1) - 1) % 3 + 1}";
 
-    /// <summary>The avatars that suit a generated player. Never the first, which stands for a missing picture.</summary>
+    /// <summary>The avatars that suit a generated player. Never the first, which stands for the picture of a player's account.</summary>
     public IReadOnlyList<int> FacesOf(string name) => People.FirstOrDefault(group => group.Names.Contains(name))?.Faces
         ?? [.. Enumerable.Range(0, Avatars).Skip(Avatars > 1 ? 1 : 0)];
 
     /// <summary>
-    /// The avatar that other players see. The picture of a player's account is visible only to that player. Others see an avatar that is
-    /// always the same for the player's id.
+    /// The avatar that other players see. The first avatar stands for the picture of the player's account, which only that player can see.
+    /// Others see another avatar, always the same for this player.
     /// </summary>
     public int FaceOf(string id, int avatar)
     {
@@ -61,7 +63,7 @@ public sealed partial record TeamModuleScriptable(
         if (GoldenFrame < 0 || GoldenFrame >= Frames) yield return $"goldenFrame must lie between 0 and {Frames - 1}.";
         if (SideTabList.Count == 0) yield return "sideTabList needs a tab.";
         if (NameList.Count == 0) yield return "people need a name of 3 to 8 letters.";
-        // The first avatar stands for a missing picture, unless it is the only one.
+        // The first avatar stands for the picture of a player's account, unless it is the only one.
         var firstFace = Math.Min(1, Avatars - 1);
         if (People.Any(group => group.Faces.Count == 0 || group.Faces.Any(face => face < firstFace || face >= Avatars)))
             yield return $"the faces of people must be numbers from 1 to {Avatars - 1}.";

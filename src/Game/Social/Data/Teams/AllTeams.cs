@@ -19,7 +19,7 @@ public sealed partial class AllTeams
     {
         this.social = social;
         AllTeamsDictionary = new(MaxCachedTeams, document => new(document),
-            team => team.TeamID == social.CurrentUser.User.TeamID || social.AllTeamsListener.IsFollowing(team.TeamID));
+            isNeeded: team => team.TeamID == social.CurrentUser.User.TeamID || social.AllTeamsListener.IsFollowing(team.TeamID));
     }
 
     public TeamDetail? GetTeamDetail(string? ID) => AllTeamsDictionary.Get(ID);
@@ -33,9 +33,10 @@ public sealed partial class AllTeams
         team.RequiredLevel <= social.CurrentUser.User.ReachLevel && team.Member < APIHandler.MaxPlayersCountForTeam
         && team.Member > teamMinMemberCount && team.MemberIds.Contains(team.Leader))];
 
-    /// <summary>Picks a random joinable team. Looks it up in the cloud, to make sure that its members really exist.</summary>
+    /// <summary>Picks a random joinable team. Loads its members, to make sure that they exist.</summary>
     public async Task<TeamDetail?> GetRandomTeam(int teamMinMemberCount)
     {
+        // The search adds the teams that it finds to the cache, where GetJoinableTeams looks.
         if (await social.TeamManager.FindJoinableTeams(teamMinMemberCount) is null) return null;
         var teams = GetJoinableTeams(teamMinMemberCount);
         social.Dice.Shuffle(teams);
@@ -76,6 +77,7 @@ public sealed partial class AllTeams
 
     public List<string> GetTopLocalTeam() => Top(Teams.Values.Where(team => team.Country == social.Country));
 
+    /// <summary>Whether a loaded player or team has this id.</summary>
     public bool CheckUserIdIsExist(string id) => social.AllUsers.Users.ContainsKey(id) || Teams.ContainsKey(id);
 
     /// <summary>Creates an id for a new team.</summary>

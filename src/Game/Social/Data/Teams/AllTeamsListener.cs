@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Keeps the player's team and the tops of both team leaderboards up to date. The latest other teams are loaded once.</summary>
+/// <summary>Keeps the player's team and the tops of both team leaderboards up to date. Other teams are loaded, but not followed.</summary>
 public sealed class AllTeamsListener(SocialData social)
 {
     private const int MaxLatestTeams = 100;
@@ -11,7 +11,7 @@ public sealed class AllTeamsListener(SocialData social)
     private readonly ListenerSet allteamlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
 
-    /// <summary>Loads the latest active teams again, for the search.</summary>
+    /// <summary>Loads the most recently active teams.</summary>
     public async Task<bool> LoadLatestTeams()
     {
         if (!social.IsInReach) return false;
@@ -38,12 +38,13 @@ public sealed class AllTeamsListener(SocialData social)
         return await social.APIHandler.Until(() => allteamlistener.IsLoaded);
     }
 
+    /// <summary>Follows this team in place of the player's last one. With an empty id, none is followed.</summary>
     internal void FollowOwnTeam(string id) =>
         allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null,
             AfterListenerGetSnapShotActionIE);
 
-    /// <summary>Updates the cache from a team's document, and returns the team. Null if there is none any more.</summary>
-    /// <param name="document">Null if the team certainly doesn't exist any more.</param>
+    /// <summary>Updates the cache from a team's document. Returns the team, or null if it no longer exists.</summary>
+    /// <param name="document">Null if the team was deleted.</param>
     internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
     {
         var signals = social.LeaderBoardTeamDelegates;
@@ -54,10 +55,10 @@ public sealed class AllTeamsListener(SocialData social)
         if (id != social.CurrentUser.User.TeamID) return team;
 
         // The rest is for the player's own team.
-        social.AllUsersListener.FollowPlayer();
+        social.AllUsersListener.UpdateListeners();
         social.CurrentTeam.UpdateTeam();
         var isMember = team?.MemberIds.Contains(social.CurrentUser.User.ID) == true;
-        social.Run(isMember ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.CheckMembership(id));
+        social.Run(isMember ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.ClearTeamIfNotMember(id));
         return team;
     }
 

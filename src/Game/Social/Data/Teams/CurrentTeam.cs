@@ -19,8 +19,8 @@ public sealed partial class CurrentTeam(SocialData social)
     private (string TeamId, string Country) lastWritten;
 
     /// <summary>
-    /// Sets the team's country to its leader's. Each country is written only once in a run, or two of the leader's devices in different
-    /// countries would keep overwriting each other.
+    /// Sets the team's country to its leader's. Each country is written only once in a run. Otherwise, two of the leader's devices in
+    /// different countries would keep overwriting each other.
     /// </summary>
     public void UpdateTeam()
     {

@@ -27,7 +27,7 @@ public sealed class TeamChatAdmin(SocialData social)
     {
         if (!team.MemberIds.Contains(Admin_UserId) || !await Members.Leave(change, team, user)) return false;
         // By mistake, a team may list a player whose own record names another team.
-        if (user.TeamID == Admin_TeamId) Members.Move(change, user, "");
+        if (user.TeamID == Admin_TeamId) Members.Move(change, user, teamId: "");
         return true;
     });
 

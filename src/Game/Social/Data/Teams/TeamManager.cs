@@ -13,7 +13,7 @@ public sealed class TeamManager(SocialData social)
     private const int MaxTeamsOfOneSize = 10;
     private const int EnoughTeams = 20;
 
-    /// <summary>Writes the changes in a record: settings and roles, and increments of its help and score.</summary>
+    /// <summary>Writes the changed fields of a team.</summary>
     public async Task<bool> UpdateTeamToServer(TeamDetail addteam)
     {
         if (!social.IsInReach) return false;
@@ -77,18 +77,18 @@ public sealed class TeamManager(SocialData social)
     /// <summary>Deletes a team and its chat, and releases its members. Only its leader and staff can do this.</summary>
     public async Task<bool> DeleteTeamFromServer(string teamid)
     {
-        if (await social.Team_Chat_Operations.FindLastSenders(teamid) is not { } senders) return false;
+        if (await social.Team_Chat_Operations.FindSendersToDelete(teamid) is not { } chatDocuments) return false;
         var isDone = await social.Change(async change =>
         {
             var team = await Read(change, teamid);
             foreach (var id in team?.MemberIds ?? [])
             {
                 if (await UserManager.Read(change, id) is { } member && member.TeamID == teamid)
-                    social.TeamMembership.Move(change, member, "");
+                    social.TeamMembership.Move(change, member, teamId: "");
             }
-            Delete(change, teamid, senders);
+            Delete(change, teamid, chatDocuments);
         });
-        if (isDone) social.AllTeamsListener.AfterListenerGetSnapShotAction(teamid, null);
+        if (isDone) social.AllTeamsListener.AfterListenerGetSnapShotAction(teamid, document: null);
         return isDone;
     }
 
@@ -137,9 +137,9 @@ public sealed class TeamManager(SocialData social)
         team.WriteChanges(change, DocumentPaths.GetLBTeamData(team.TeamID));
     }
 
-    internal static void Delete(Transaction change, string id, IEnumerable<Document> senders)
+    internal static void Delete(Transaction change, string id, IEnumerable<Document> chatDocuments)
     {
-        Team_Chat_Operations.DeleteChat(change, senders);
+        Team_Chat_Operations.DeleteChat(change, chatDocuments);
         change.Delete(DocumentPaths.GetLBTeamData(id));
     }
 }

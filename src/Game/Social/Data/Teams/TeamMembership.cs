@@ -86,10 +86,9 @@ public sealed class TeamMembership(SocialData social)
     });
 
     /// <summary>
-    /// Removes the player's team from their record if it certainly doesn't exist or doesn't list them. Returns false if that can't be
-    /// checked.
+    /// Removes the player's team from their record if the team doesn't exist or doesn't list them. Returns false if that can't be checked.
     /// </summary>
-    internal Task<bool> CheckMembership(string teamId) => social.Change(async change =>
+    internal Task<bool> ClearTeamIfNotMember(string teamId) => social.Change(async change =>
     {
         if (social.PlayerId is not { } id || await UserManager.Read(change, id) is not { } me || me.TeamID != teamId) return;
         var isMember = (await TeamManager.Read(change, teamId))?.MemberIds.Contains(id) == true;
@@ -104,15 +103,18 @@ public sealed class TeamMembership(SocialData social)
         await social.MessageSendHalper.SendJoinedMessage(change, user, team.TeamID);
     }
 
-    /// <summary>Removes a member from a team's list. The caller changes the player's own record.</summary>
+    /// <summary>
+    /// Removes a member from a team's list, and deletes the team if it is then empty. The caller changes the player's own record.
+    /// </summary>
+    /// <returns>False if an empty team can't be deleted, because its chat can't be fetched.</returns>
     internal async Task<bool> Leave(Transaction change, TeamDetail team, LBUserDetail user)
     {
         team.RemoveMember(user);
         if (team.Member == 0)
         {
-            // Only a leader can delete what others have written.
+            // The chat is deleted with the team. Only a leader can delete what others have written.
             var isLeader = team.Leader == user.ID;
-            var senders = await (isLeader ? Chat.FindLastSenders(team.TeamID) : Chat.FindSenders(team.TeamID));
+            var senders = await (isLeader ? Chat.FindSendersToDelete(team.TeamID) : Chat.FindSenders(team.TeamID));
             TeamManager.Delete(change, team.TeamID, senders?.Where(sender => isLeader || sender.Id == user.ID) ?? []);
             return senders is not null;
         }
@@ -176,7 +178,7 @@ public sealed class TeamMembership(SocialData social)
             await social.UserManager.GetUserFromServerByID(Me.ID);
             foreach (var id in new[] { oldTeamId, Me.TeamID }.Distinct()) await social.TeamManager.FetchTeam(id);
             await social.LoadTeamUsers.LoadUsersOfTeam(Me.TeamID);
-            social.AllUsersListener.FollowPlayer();
+            social.AllUsersListener.UpdateListeners();
             return result;
         }
         finally

@@ -1,10 +1,10 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The result of a change to a team's members. Unless it is <see cref="Done"/>, nothing has changed.</summary>
+/// <summary>The result of a change to a team's members.</summary>
 public enum TeamResult
 {
     /// <summary>
-    /// The cloud could not be reached. If the connection broke during the change, the listeners will report whether it took effect.
+    /// The cloud could not be reached. If the connection broke during the change, the listeners will report whether the change took effect.
     /// </summary>
     Failed,
 

@@ -5,8 +5,10 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>The loaded players, the highest level first, and the leaderboards made from them.</summary>
 public sealed partial class AllUsers
 {
-    /// <summary>The maximum number of players in the cache.</summary>
-    public const int Room = 2000;
+    public const int MaxLoadedUsers = 2000;
+
+    /// <summary>Only players whose levels differ by less are suggested as friends.</summary>
+    private const int SuggestedLevelRange = 6900;
 
     public IReadOnlyDictionary<string, LBUserDetail> Users => AllUsersDictionary.Records;
 
@@ -25,7 +27,7 @@ public sealed partial class AllUsers
     {
         this.social = social;
         OnlineUsersList = new(social);
-        AllUsersDictionary = new(Room, document => new(document), IsNeeded);
+        AllUsersDictionary = new(MaxLoadedUsers, document => new(document), IsNeeded);
     }
 
     public LBUserDetail? GetUserDetail(string? ID) => AllUsersDictionary.Get(ID);
@@ -53,11 +55,12 @@ public sealed partial class AllUsers
     /// Suggests strangers as friends, those with the closest levels first. Among similar levels the choice is random. Null until the
     /// players are loaded.
     /// </summary>
+    /// <param name="joinedUsers">The ids of players to leave out.</param>
     public List<string>? GetNearerUsers(int reachLevel, int MaxUsers, IEnumerable<string> joinedUsers)
     {
         if (!social.APIHandler.IsLoadedUsersAndTeams) return null;
         var taken = joinedUsers.Append(social.CurrentUser.User.ID).ToHashSet();
-        var found = All.Where(user => HelperFunctions.IsNearer(reachLevel, user.ReachLevel, 6900))
+        var found = All.Where(user => HelperFunctions.IsNearer(reachLevel, user.ReachLevel, SuggestedLevelRange))
             .Where(user => user.ID != "" && !taken.Contains(user.ID) && !IsFriendWithUser(user.ID)).ToList();
         social.Dice.Shuffle(found);
         return [.. found.OrderBy(user => Math.Abs(user.ReachLevel - reachLevel) / social.teamModuleScriptable.CloseLevels)
@@ -72,17 +75,17 @@ public sealed partial class AllUsers
     }
 
     /// <summary>
-    /// Updates the cached record from a document, and returns it. Players without a name get one. New values in the player's own record are
-    /// copied to the store first.
+    /// Updates the cached record from a document, and returns it. Other players without a name get one. If the record is the player's own,
+    /// its new values are first stored on this device.
     /// </summary>
     internal LBUserDetail Take(Document document)
     {
         var me = social.CurrentUser.User;
         if (document.Id == me.ID && me.IsBehind(document))
             social.CurrentUserDataManager.TakeFromOtherDevices(new(document), me);
-        if (document.Id == social.PlayerId
-            || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.MaxNameLength).Trim() != "")
-            return AllUsersDictionary.Take(document);
+        var hasName = PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.MaxNameLength).Trim() != "";
+        if (hasName || document.Id == social.PlayerId) return AllUsersDictionary.Take(document);
+
         var fields = document.ToFields();
         fields[LBUserDetail.DisplayName_Path] =
             AllUsersDictionary.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();

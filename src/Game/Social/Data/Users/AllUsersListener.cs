@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Keeps the player's own record, their team mates and the tops of the six leaderboards up to date. Of all other players who were active
-/// this week, it loads the latest only once: listening to them would send every write of every player to all others.
+/// Keeps the player's own record, their team mates and the tops of the six leaderboards up to date. Other players who were active this
+/// week are loaded only once: listening to them would send every write of every player to all others.
 /// </summary>
 public sealed class AllUsersListener(SocialData social)
 {
@@ -38,16 +38,14 @@ public sealed class AllUsersListener(SocialData social)
     private string teamId = "";
     private bool isUserListening;
 
-    /// <summary>
-    /// Loads players near the player's level, to suggest as friends. Among many players the latest active ones would be enough, but a small
-    /// server may have none of a similar level.
-    /// </summary>
+    /// <summary>Loads players near the player's level, to suggest as friends, including those who weren't active this week.</summary>
     public async Task<bool> LoadNearerUsers()
     {
         if (!social.IsInReach) return false;
-        var highest = Me.ReachLevel + social.Dice.Next(social.teamModuleScriptable.CloseLevels) + 1;
+        // The limit is random, so that the next call finds other players.
+        var limit = Me.ReachLevel + social.Dice.Next(social.teamModuleScriptable.CloseLevels) + 1;
         var near = await social.Cloud.Find(
-            new Query(DocumentPaths.GetLBDataPath).WhereLess("ReachLevel", highest).OrderByDescending("ReachLevel").Take(MaxNearPlayers));
+            new Query(DocumentPaths.GetLBDataPath).WhereLess("ReachLevel", limit).OrderByDescending("ReachLevel").Take(MaxNearPlayers));
         foreach (var document in near.Value ?? []) social.AllUsers.Take(document);
         return near.IsThere;
     }
@@ -61,9 +59,10 @@ public sealed class AllUsersListener(SocialData social)
         isUserListening = true;
         FollowLeaderboards();
         var latest = await social.Cloud.Find(
-            Players.WhereGreater(LBUserDetail.LastUpdateTime_Path, TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
+            Players.WhereGreater(LBUserDetail.LastUpdateTime_Path, TimeUtils.DateTimeToSeconds(new DateTime(social.ThisWeek)))
             .OrderByDescending(LBUserDetail.LastUpdateTime_Path).OrderByDescending("ReachLevel").Take(MaxLatestPlayers));
         if (!latest.IsThere || !await social.APIHandler.Until(() => alluserlistener.IsLoaded)) return false;
+        // The lowest level on the country's leaderboard. The players above it are loaded already.
         var LastlocalUserIndex = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
         foreach (var document in latest.Value.Where(each => each.Id.Length <= MaxIdLength && IsWorthKeeping(new(each), LastlocalUserIndex)))
             social.AllUsers.Take(document);
@@ -87,14 +86,14 @@ public sealed class AllUsersListener(SocialData social)
     }
 
     /// <summary>Updates the listeners for the player and their team. Called whenever one of the two may have changed.</summary>
-    internal void FollowPlayer()
+    internal void UpdateListeners()
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
         var newTeamId = Me.TeamID;
-        var leftTeam = Me.ID == "" ? null : RememberTeam(newTeamId);
+        var previousTeam = Me.ID == "" ? null : ReplaceStoredTeam(newTeamId);
         if (newTeamId != teamId)
         {
-            leftTeam = team ?? leftTeam;
+            previousTeam = team ?? previousTeam;
             teamId = newTeamId;
             team = null;
             alluserlistener.Follow("Team", newTeamId == "" ? null : LoadTeamUsers.MembersOf(newTeamId), Hear);
@@ -103,16 +102,16 @@ public sealed class AllUsersListener(SocialData social)
             social.CurrentTeam_ChatManager.ListenMyTeamChat(newTeamId);
             if (newTeamId != "") social.WrittenChats.Remember(newTeamId);
         }
-        if (leftTeam is not null && newTeamId == "") Announce(onRemoveCurrentTeam, leftTeam);
+        if (previousTeam is not null && newTeamId == "") AnnounceTeam(onRemoveCurrentTeam, previousTeam);
         if (team is null && social.AllTeams.GetTeamDetail(newTeamId) is { } joinedTeam)
         {
             team = joinedTeam;
-            Announce(onUpdateCurrentTeam, joinedTeam);
+            AnnounceTeam(onUpdateCurrentTeam, joinedTeam);
         }
         if (team is not null && social.Prefs.GetString(TeamNameKey) != team.TeamName) social.Prefs.SetString(TeamNameKey, team.TeamName);
     }
 
-    private void Announce(Signal<TeamDetail> change, TeamDetail changedTeam)
+    private void AnnounceTeam(Signal<TeamDetail> change, TeamDetail changedTeam)
     {
         change.Raise(changedTeam);
         social.Game.Vexo_GameDelegates.RaiseOnUserTeamDataChaged();
@@ -122,7 +121,7 @@ public sealed class AllUsersListener(SocialData social)
     /// Stores the current team. When it has changed, even while the game was closed, the scores of the old team's events are deleted.
     /// </summary>
     /// <returns>The previous team, if it was another one.</returns>
-    private TeamDetail? RememberTeam(string newTeamId)
+    private TeamDetail? ReplaceStoredTeam(string newTeamId)
     {
         const string key = TeamChatModuleCommonStringKeys.CurrentUser_TeamID;
         var before = new TeamDetail { TeamID = social.Prefs.GetString(key), TeamName = social.Prefs.GetString(TeamNameKey) };
@@ -155,7 +154,7 @@ public sealed class AllUsersListener(SocialData social)
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
             else Apply(document);
         }
-        Announce();
+        AnnouncePlayers();
     }
 
     private async Task LookAgain(string id)
@@ -167,19 +166,19 @@ public sealed class AllUsersListener(SocialData social)
             if (gone == Me) social.ForgetPlayer();
             social.LeaderBoardUserDelegates.onRemoveUser.Raise(gone);
         }
-        Announce();
+        AnnouncePlayers();
     }
 
     private void Apply(Document document)
     {
-        var news = social.AllUsers.Users.ContainsKey(document.Id)
+        var signal = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
         var user = social.AllUsers.Take(document);
-        if (user == Me) FollowPlayer();
-        news.Raise(user);
+        if (user == Me) UpdateListeners();
+        signal.Raise(user);
     }
 
-    private void Announce()
+    private void AnnouncePlayers()
     {
         social.AllUsers.SortList();
         social.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardUsers();

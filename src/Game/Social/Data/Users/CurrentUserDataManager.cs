@@ -4,8 +4,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Syncs the player's public record with the store. The store decides on progress and settings, except for changes from another of the
-/// player's devices.
+/// Syncs the player's public record with the store on this device. The store decides on progress and settings, except for changes from
+/// another of the player's devices.
 /// </summary>
 public sealed partial class CurrentUserDataManager(SocialData social)
 {
@@ -21,8 +21,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
 
     private LBUserDetail User => social.CurrentUser.User;
 
-    /// <summary>The key of the last name that this device has read from the record. Each host has its own record.</summary>
-    private string LastName => $"NameInRecord {social.Game.Cloud.HostName}";
+    /// <summary>The key of the name that this device last read from the record. Each host has its own record.</summary>
+    private string LastReadNameKey => $"NameInRecord {social.Game.Cloud.HostName}";
 
     /// <summary>
     /// The values that <see cref="IsUpdateRequireWithLocalDB"/> has put into the record, to be remembered once they are written.
@@ -35,7 +35,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     public static long LastRequest(GameRoot game, string key, long recorded)
     {
         if (!long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var stored) || stored < 0) stored = -1;
-        return stored != 0 && recorded > stored && recorded <= game.Calendar.Now.Ticks ? recorded : Math.Max(0, stored);
+        var isResetByTester = stored == 0;
+        return !isResetByTester && recorded > stored && recorded <= game.Calendar.Now.Ticks ? recorded : Math.Max(0, stored);
     }
 
     /// <summary>Copies the store into the record. Returns whether the record has changes to write.</summary>
@@ -45,6 +46,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         var inCloud = user.WithoutChanges();
         var written = new LastWritten(social, inCloud);
         Written = written;
+        // Of, OfChoice and OfLevel choose between the store's value and the cloud's.
         user.ReachLevel = written.OfLevel(social.Game.MyDB.CurrentLevel, inCloud.ReachLevel);
         user.AvtarPic = written.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, inCloud.AvtarPic), inCloud.AvtarPic);
         user.AvtarFrame = written.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, inCloud.AvtarFrame), inCloud.AvtarFrame);
@@ -54,6 +56,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
+        // The record always gets the store's name. This only notes the name and the time of its change.
         written.Of(DBKeys.Login_UserName, user.DisplayName, inCloud.DisplayName);
         CheckForCommonPass(written, inCloud);
         user.IsVIP = written.Of(nameof(user.IsVIP), social.IsVip?.Invoke() ?? inCloud.IsVIP, inCloud.IsVIP, social.Today);
@@ -95,18 +98,18 @@ public sealed partial class CurrentUserDataManager(SocialData social)
             inCloud.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, inCloud.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), inCloud.DisplayName);
         var written = new LastWritten(social, inCloud);
-        // A deleted record has no real name, and the deletion may still fail.
+        // A deleted record has a generated name, which must not replace the player's own.
         if (!inCloud.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(inCloud.DisplayName, isEcho, written);
     });
 
     /// <summary>
-    /// Deletes the scores of team events, because points stay with the team. The events delete their own records, after securing unpaid
-    /// rewards.
+    /// Deletes the scores of team events when the player leaves the team, because the team keeps the points. Unpaid rewards are stored
+    /// elsewhere, and stay.
     /// </summary>
     internal void DeleteTeamEventData() => Prefs.InOneWrite(() =>
     {
-        social.Events?.DeleteEventKeys(DBKeys.TeamTournamentEvent, true, true);
-        social.Events?.DeleteEventKeys(DBKeys.TeamTreasureEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.TeamTournamentEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+        social.Events?.DeleteEventKeys(DBKeys.TeamTreasureEvent, isDeleteClaimedrewards: true, hasDeleteRecord: true);
         Prefs.DeleteKey(DBKeys.TeamTreasureScore);
         Prefs.DeleteKey(DBKeys.TeamTournamentScore);
     });
@@ -126,19 +129,19 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     }
 
     /// <summary>
-    /// Decides between the record's name and the store's, because names have no date. A name that is new in the record was chosen on
-    /// another device, and is taken over unless the player has chosen another one here.
+    /// Decides between the record's name and the store's. A name that is new in the record was chosen on another device. It replaces the
+    /// store's name, unless the player has chosen another one here.
     /// </summary>
     /// <param name="isEcho">Whether this device knew the name before. The player may have chosen another one here since.</param>
     private void TakeName(string recordedName, bool isEcho, LastWritten written)
     {
         if (string.IsNullOrWhiteSpace(recordedName)) return;
         // Earlier versions kept one name for all hosts.
-        var before = Prefs.GetString(LastName, Prefs.GetString("NameInRecord"));
+        var lastReadName = Prefs.GetString(LastReadNameKey, Prefs.GetString("NameInRecord"));
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.MaxNameLength);
-        var isNew = mine != before && !written.Has(DBKeys.Login_UserName, mine);
-        if (before == "" || mine == "" || (!isNew && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, recordedName);
-        Prefs.SetString(LastName, recordedName);
+        var isChosenHere = mine != lastReadName && !written.Has(DBKeys.Login_UserName, mine);
+        if (lastReadName == "" || mine == "" || (!isChosenHere && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, recordedName);
+        Prefs.SetString(LastReadNameKey, recordedName);
     }
 
     // A score from an earlier day or period must not count for a later one.

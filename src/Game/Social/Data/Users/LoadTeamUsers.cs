@@ -32,6 +32,7 @@ public sealed class LoadTeamUsers(SocialData social)
         social.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardUsers();
     }
 
+    // Twice the maximum, because the records of former members may still name the team.
     internal static Query MembersOf(string teamId) =>
         new Query(DocumentPaths.GetLBDataPath).WhereEqual(LBUserDetail.TeamID_Path, teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
 

@@ -8,7 +8,7 @@ internal sealed partial class OnlineUsers(SocialData social)
     private const double SecondsBetweenChecks = 10;
     private const double SecondsOfInterest = 600;
 
-    private readonly Dictionary<string, double> asked = [];
+    private readonly Dictionary<string, double> lastInterestAt = [];
     private HashSet<string> online = [];
     private bool isLooking;
 
@@ -17,14 +17,15 @@ internal sealed partial class OnlineUsers(SocialData social)
     /// <summary>Whether the player was online at the last check. From this call on, the next checks include them.</summary>
     public bool Has(string id)
     {
-        if (id == "" || id == social.PlayerId) return id != "" && social.IsInReach;
-        var isNew = !asked.ContainsKey(id);
-        asked[id] = Now;
-        if (isNew && !isLooking) LookIn(0.1);
+        if (id == "") return false;
+        if (id == social.PlayerId) return social.IsInReach;
+        var isNew = !lastInterestAt.ContainsKey(id);
+        lastInterestAt[id] = Now;
+        if (isNew && !isLooking) ScheduleLook(0.1);
         return online.Contains(id);
     }
 
-    private void LookIn(double seconds)
+    private void ScheduleLook(double seconds)
     {
         isLooking = true;
         social.Game.Clocks.Real.After(seconds, () => social.Run(Look()), social.Life);
@@ -32,10 +33,10 @@ internal sealed partial class OnlineUsers(SocialData social)
 
     private async Task Look()
     {
-        foreach (var (id, time) in asked.ToList())
-            if (Now - time > SecondsOfInterest || !DocumentPath.IsName(id)) asked.Remove(id);
-        var latest = asked.OrderByDescending(each => each.Value).Select(each => each.Key).Take(CallHandler.MaxPlayers).ToList();
-        var count = asked.Count;
+        foreach (var (id, time) in lastInterestAt.ToList())
+            if (Now - time > SecondsOfInterest || !DocumentPath.IsName(id)) lastInterestAt.Remove(id);
+        var latest = lastInterestAt.OrderByDescending(each => each.Value).Select(each => each.Key).Take(CallHandler.MaxPlayers).ToList();
+        var count = lastInterestAt.Count;
         var answer = latest.Count == 0 ? new(CloudStatus.Done, []) : await social.Cloud.Online(latest);
         // A single failed request doesn't mean that the players have gone offline.
         var nowOnline = answer.Value?.ToHashSet() ?? (social.IsInReach ? online : []);
@@ -43,7 +44,7 @@ internal sealed partial class OnlineUsers(SocialData social)
         online = nowOnline;
         isLooking = false;
         // Players who were added meanwhile are looked up at once.
-        if (asked.Count > 0) LookIn(asked.Count > count ? 0.1 : SecondsBetweenChecks);
+        if (lastInterestAt.Count > 0) ScheduleLook(lastInterestAt.Count > count ? 0.1 : SecondsBetweenChecks);
         if (hasChanged) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
     }
 }

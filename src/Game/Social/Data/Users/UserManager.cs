@@ -13,7 +13,7 @@ public sealed partial class UserManager(SocialData social)
 
     private readonly TaskQueue updates = new();
 
-    /// <summary>Writes the changes in a record. In another player's record, a server allows only the entry of a visit.</summary>
+    /// <summary>Writes the changes in a player's record. A server refuses most changes to other players' records.</summary>
     public Task<bool> UpdateUserToServer(LBUserDetail user) => updates.Run(() => WriteChanges(user));
 
     /// <summary>Changes a record based on its current values in the cloud.</summary>
@@ -46,16 +46,18 @@ public sealed partial class UserManager(SocialData social)
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
 
-    /// <summary>Copies the store into the player's record, and writes the record if it has changed.</summary>
+    /// <summary>Updates the player's public record from their save.</summary>
     public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var me = Me;
         var oldLevel = Me.ReachLevel;
-        var store = social.CurrentUserDataManager;
-        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate)
+        var sync = social.CurrentUserDataManager;
+        // IsUpdateRequireWithLocalDB also copies the save's values into the player's record.
+        var isUpToDate = !sync.IsUpdateRequireWithLocalDB();
+        if (isUpToDate && !isForceUpdate)
         {
-            store.Written?.Remember();
+            sync.Written?.Remember();
             return true;
         }
 
@@ -66,8 +68,8 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
-        var hasChanges = store.IsUpdateRequireWithLocalDB();
-        var written = store.Written;
+        var hasChanges = sync.IsUpdateRequireWithLocalDB();
+        var written = sync.Written;
         if (hasChanges || isForceUpdate)
         {
             if (!await WriteChanges(me)) return false;
@@ -84,13 +86,13 @@ public sealed partial class UserManager(SocialData social)
         var found = await Read(id);
         var isNew = found.IsMissing;
         if (isNew && await AddUser(NewPlayer(id))) found = await Read(id);
-        if (found.Value?.Text(LBUserDetail.TeamID_Path) is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team))
+        if (found.Value?.Text(LBUserDetail.TeamID_Path) is { Length: > 0 } team && await social.TeamMembership.ClearTeamIfNotMember(team))
             found = await Read(id);
         if (!found.IsThere || social.PlayerId != id) return false;
 
         social.CurrentUser.SetCurrentUser(social.AllUsers.Take(found.Value));
         social.CurrentUserDataManager.SetCurrentUserIntegerKeysOnLocal();
-        social.AllUsersListener.FollowPlayer();
+        social.AllUsersListener.UpdateListeners();
         if (isNew)
         {
             social.Game.Log.Debug("username : not found user in the cloud add new");
@@ -169,7 +171,7 @@ public sealed partial class UserManager(SocialData social)
         return answer;
     }
 
-    /// <summary>Sets the time at which the player was last active. Other players' records keep their time.</summary>
+    /// <summary>Sets the time of the player's last activity, plus some random seconds. Other players' records keep their time.</summary>
     private void Stamp(LBUserDetail user)
     {
         if (user.ID == social.PlayerId) user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);

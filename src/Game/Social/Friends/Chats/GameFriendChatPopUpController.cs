@@ -20,7 +20,7 @@ public sealed class GameFriendChatPopUpController : Dialog
         playmates.Manager.Chats.onGameFriendshipDataRemoved.Listen(id =>
         {
             if (id != friend.ID) return;
-            // A player who ends the friendship does so on the profile, and sees a toast there.
+            // There is no toast after signing out. A player who ends the friendship does so on the profile, and sees another toast there.
             if (IsOpen && playmates.Social.PlayerId is not null && Ui.Panels[^1] is not Vexo_ProfilePanelController)
                 Ui.Toast(Texts["Friends/NoLongerFriends", ("name", friend.DisplayName)]);
             Ui.PopupManager.WhichPopupOff(SelectPopup.ChooseStickerPopup);

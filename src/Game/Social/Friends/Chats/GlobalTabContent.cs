@@ -50,7 +50,7 @@ public sealed class GlobalTabContent : Column, ITabContent
 
     public void ShowContent()
     {
-        // Players see the warning at their first visit, even if their save says that it was closed.
+        // The first visit always shows the warning.
         chatWarning.IsVisible |= game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
         game.SPrefs.SetInt(UserChatWarningSaveKey, 1);
         chat.IsShown = true;

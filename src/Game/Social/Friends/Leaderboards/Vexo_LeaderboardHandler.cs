@@ -26,6 +26,7 @@ public sealed class Vexo_LeaderboardHandler
     /// <summary>The start of the period to which the stored score belongs.</summary>
     public long CurrentDate => long.TryParse(game.SPrefs.GetString(dateKey), CultureInfo.InvariantCulture, out var ticks) ? ticks : Start;
 
+    /// <summary>The stored score, which may belong to an earlier period.</summary>
     public int CurrentScore => game.SPrefs.GetInt(scoreKey);
 
     private readonly GameRoot game;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The players who have won the most levels today or this week, below the remaining time.</summary>
+/// <summary>The list of players who have won the most levels today or this week, with the remaining time above it.</summary>
 public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
 {
     private readonly Vexo_LeaderboardHandler board;

@@ -8,6 +8,7 @@ public enum FriendRequestType
     /// <summary>The two players are friends.</summary>
     Accept,
 
+    /// <summary>Unused.</summary>
     Reject,
 
     /// <summary>The other player has sent a request.</summary>

@@ -14,7 +14,7 @@ public sealed class FriendsInviteToTeamPopUpController(Playmates playmates) : Pl
     {
         base.Opened();
         Playmates.Social.Run(Playmates.Social.LoadTeamUsers.ReloadUsers(Manager.GetMyFriends.Select(friend => friend.ID)));
-        Playmates.Community.CloseWithTeam(this);
+        Playmates.Community.CloseWhenTeamIsLeft(this);
     }
 
     protected override List<LBUserDetail> Listed() => Manager.GetMyFriends.FindAll(user => user.TeamID != Playmates.Community.Me.TeamID);

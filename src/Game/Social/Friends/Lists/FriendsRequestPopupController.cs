@@ -33,9 +33,9 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
             lastSuggested = suggested ?? [];
             suggested = null;
             Clear();
-            LookNear();
+            LoadNearPlayers();
         };
-        LookNear();
+        LoadNearPlayers();
     }
 
     protected override List<LBUserDetail> Listed()
@@ -47,7 +47,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         return [.. asking.Union(strangers).Take(Math.Max(Rows, asking.Count))];
     }
 
-    /// <summary>Finds players by a name, a part of one, or a whole id. Friends are found only by their whole name.</summary>
+    /// <summary>Finds players by their whole id, or by their name. A part of the name is enough, except for friends.</summary>
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var users = Playmates.Social.UserManager;
@@ -63,23 +63,25 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
 
         bool IsExact(LBUserDetail user) => user.DisplayName.Equals(text, StringComparison.OrdinalIgnoreCase);
 
+        // Numbers are skipped, because a numeric id is found only as a whole, through userWithId.
         bool HasPart(LBUserDetail user) =>
             new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text));
 
         static bool IsNumber(string word) => word.All(char.IsAsciiDigit);
     }
 
-    /// <summary>Suggests players who weren't in the last suggestions, for as long as there are any.</summary>
+    /// <summary>Suggests players who weren't in the last suggestions, and fills up with those who were.</summary>
     private List<string>? Suggest(int count)
     {
         var level = Playmates.Community.Me.ReachLevel;
-        if (AllUsers.GetNearerUsers(level, count, lastSuggested) is not { } others) return null;
-        var repeated = AllUsers.GetNearerUsers(level, count - others.Count, others) ?? [];
-        return [.. others, .. repeated];
+        if (AllUsers.GetNearerUsers(level, count, lastSuggested) is not { } fresh) return null;
+        var repeated = AllUsers.GetNearerUsers(level, count - fresh.Count, fresh) ?? [];
+        return [.. fresh, .. repeated];
     }
 
-    private void LookNear() => Playmates.Social.AllUsersListener.LoadNearerUsers().ThenWith(Life, Ui.Game.Log, _ =>
+    private void LoadNearPlayers() => Playmates.Social.AllUsersListener.LoadNearerUsers().ThenWith(Life, Ui.Game.Log, _ =>
     {
+        // Later calls only load players for the next suggestions, so that no row moves.
         if (isNearLoaded) return;
         isNearLoaded = true;
         UpdateUsers();

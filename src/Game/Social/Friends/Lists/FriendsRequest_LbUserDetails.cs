@@ -36,8 +36,8 @@ public sealed class FriendsRequest_LbUserDetails : PlayerRow
         _ => [],
     };
 
-    private TextButton Small(string words, Action press, Tint tint, string? icon = null) =>
-        Ui.SmallButton(Ui.Texts[words], press, tint, ButtonWidth, icon);
+    private TextButton Small(string textKey, Action press, Tint tint, string? icon = null) =>
+        Ui.SmallButton(Ui.Texts[textKey], press, tint, ButtonWidth, icon);
 
     private void OnButtonClick_Invite()
     {

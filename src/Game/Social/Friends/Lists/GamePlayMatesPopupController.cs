@@ -49,10 +49,11 @@ public sealed class GamePlayMatesPopupController : Column
     {
         var loading = Manager.InitializeGameFriendsManagerData();
         if (!loading.IsCompleted) scrollTarget.Empty = StateView.Waiting(Ui);
-        LookAround().ThenWith(Life, Ui.Game.Log, isLoaded =>
+        LoadPlayers().ThenWith(Life, Ui.Game.Log, isLoaded =>
         {
             var users = playmates.Social.AllUsers;
-            var near = users.GetNearerUsers(playmates.Community.Me.ReachLevel, playmates.Data.MaxSuggestedPlayersCount, []) ?? [];
+            var level = playmates.Community.Me.ReachLevel;
+            var near = users.GetNearerUsers(level, playmates.Data.MaxSuggestedPlayersCount, joinedUsers: []) ?? [];
             suggestedFriendsList = [.. near.Select(users.GetUserDetail).OfType<LBUserDetail>()];
             InitView();
             if (!isLoaded) scrollTarget.Empty = StateView.Offline(Ui, OnShowPopUp);
@@ -60,7 +61,7 @@ public sealed class GamePlayMatesPopupController : Column
             playmates.Social.Run(playmates.Social.LoadTeamUsers.ReloadUsers(Friends.Select(friend => friend.ID)));
         });
 
-        async Task<bool> LookAround()
+        async Task<bool> LoadPlayers()
         {
             await playmates.Social.AllUsersListener.LoadNearerUsers();
             return await loading;
@@ -77,6 +78,7 @@ public sealed class GamePlayMatesPopupController : Column
         var lastAskers = askers;
         askers = [.. friendRequestsList.Select(user => user.ID)];
         scrollTarget.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
+        // Without friends and requests, the text of the empty list takes the place of the suggestions.
         scrollTarget.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
             : [.. SetFriendRequestsView(friendRequestsList), .. InitPlayMates(friends, lastAskers), .. SetSuggestedFriendsView()];
     }
@@ -97,7 +99,7 @@ public sealed class GamePlayMatesPopupController : Column
         Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {
             var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
-            // The list may build the row again later, but it glides in only once.
+            // Forgets the request, so that the row glides in only once, even if the list builds it again.
             var wasAsking = lastAskers?.Remove(user.ID) == true;
             if (wasAsking)
             {
@@ -110,12 +112,12 @@ public sealed class GamePlayMatesPopupController : Column
             return row;
         });
 
-    private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int limit, Func<LBUserDetail, int, Node> row)
+    private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int outOf, Func<LBUserDetail, int, Node> row)
     {
         if (users.Count > 0) yield return Header;
         foreach (var (index, user) in users.Index()) yield return () => row(user, index);
 
-        Row Header() => new(Gap.None, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{limit}"))
+        Row Header() => new(Gap.None, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{outOf}"))
         {
             FillsWidth = true,
             Padding = new(Gap.Small, 0),

@@ -17,6 +17,7 @@ public sealed class PlayMateFriendUI : PlayerRow
         SetNewMessagesCountUI(MsgBtn);
     }
 
+    /// <summary>Returns the medal or the number for a rank.</summary>
     private static Column SetRank(Ui ui, int index) =>
         new(Gap.None, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
 

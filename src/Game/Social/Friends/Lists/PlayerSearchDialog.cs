@@ -50,12 +50,13 @@ public abstract class PlayerSearchDialog : Dialog
 
     protected abstract Node MakeRow(LBUserDetail user);
 
+    /// <summary>Returns the notice for an empty list when there is no search.</summary>
     protected abstract StateView NoRecordFound();
 
     protected override void Opened()
     {
         Load();
-        Playmates.Follow(this, () => Manager.isInitialized ? Playmates.StateOf(UserList) : "-", UpdateUsers);
+        Playmates.Follow(this, state: () => Manager.isInitialized ? Playmates.StateOf(UserList) : "not loaded", UpdateUsers);
     }
 
     protected void UpdateUsers()

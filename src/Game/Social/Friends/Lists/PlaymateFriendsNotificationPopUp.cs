@@ -5,13 +5,13 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A new friend request. If the player closes it without an answer, the request stays among the playmates.</summary>
+/// <summary>Shows a new friend request. Without an answer, the request stays in the player's list.</summary>
 public sealed class PlaymateFriendsNotificationPopUp : Dialog
 {
     public PlaymateFriendsNotificationPopUp(Playmates playmates, LBUserDetail sender)
         : base(playmates.Ui, playmates.Ui.Texts["Friends/Request"], Theme.Orange)
     {
-        SetFigure("characters/DogHappy", 420, hidden: 0);
+        SetFigure("characters/DogHappy", 420, hiddenHeight: 0);
         Content.Put(
             new ProfilePictureController(playmates.Community, sender, 260),
             playmates.Community.NameLine(sender, TypeSize.Large),

@@ -20,7 +20,7 @@ public sealed class UserDisplayer : Row
     private ScrollView others = null!;
     private Button expandButton = null!;
     private Button closeButton = null!;
-    private Button firstPicture = null!;
+    private Button firstPictureButton = null!;
 
     private UserDisplayer(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) : base(Gap.Tiny)
     {
@@ -66,9 +66,10 @@ public sealed class UserDisplayer : Row
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
         // While the row is folded, a press on the first picture shows the other friends instead of a profile.
-        firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
-        firstPicture.IsVisible = usersObjects.Count > 1;
-        firstPicture.Pressed += () => Expand(true);
+        firstPictureButton =
+            usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
+        firstPictureButton.IsVisible = usersObjects.Count > 1;
+        firstPictureButton.Pressed += () => Expand(true);
 
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
@@ -85,7 +86,7 @@ public sealed class UserDisplayer : Row
     private void Expand(bool isOpen)
     {
         expandButton.IsVisible = !isOpen;
-        firstPicture.IsVisible = !isOpen;
+        firstPictureButton.IsVisible = !isOpen;
         closeButton.IsVisible = isOpen;
         if (isOpen)
         {
@@ -96,7 +97,7 @@ public sealed class UserDisplayer : Row
         {
             if (isOpen) picture.Scale = 0;
             var delay = isOpen ? 0.1 * Math.Min(number, MaxVisiblePictures) : 0;
-            // By the end of the motion, the row may have been folded or unfolded again.
+            // By the end of the motion, the row may have been folded or unfolded again. Only an unfolded row shows the close button.
             picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A short profile, for the rows of a league. The popup kind with the same name opens the full profile instead.</summary>
+/// <summary>A short profile, for the rows of a league. <see cref="SelectPopup.AboutUserPopup"/> opens the full profile.</summary>
 public sealed class AboutUserPopup : Dialog
 {
     private const int VisibleIdLetters = 5;

@@ -28,6 +28,7 @@ public sealed class ProfileFacts : Column
         var isMe = user.ID == playmates.Social.PlayerId;
         playmates.Follow(this, State, () =>
         {
+            // Other players' profiles need room for the buttons below.
             var height = isMe ? 270 : 218;
             var joinDateTxt = user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate;
             var winStreakTxt = Statistic("WinStreak", "people/Streak", user.WinStreak, height);

@@ -36,7 +36,7 @@ public sealed class ProfileHead : Node
         if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
 
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), MaxWidth = 640 });
-        playmates.Follow(this, () => playmates.StateOf([user]) + user.ViewedUsers, () =>
+        playmates.Follow(this, state: () => playmates.StateOf([user]) + user.ViewedUsers, show: () =>
         {
             if (!isMe) picture.SetData(user);
             var playerNameTxt = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa))
@@ -71,7 +71,7 @@ public sealed class ProfileHead : Node
         Ui.Toast("User ID copied");
     }
 
-    /// <summary>A button with the number of visitors. It shows the latest of them.</summary>
+    /// <summary>A button with the number of visitors. Pressing it shows the latest of them.</summary>
     private BareButton UpdateProfileViewUI()
     {
         var count = ProfileVisits.GetViewsUserList(user).Count;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The pieces that the profile, the short profile and the editor share.</summary>
+/// <summary>The pieces that a profile, its short form and its editor share.</summary>
 public static class ProfilePieces
 {
     public static Gender GenderOf(string stored) => stored.Trim() switch
@@ -29,12 +29,12 @@ public static class ProfilePieces
     public static Tile TeamCard(this Community community, TeamDetail? team, Action press)
     {
         var ui = community.Ui;
-        var arrow = team is null ? null : ui.Picture("ui/ButtonRound", 104);
-        if (arrow is not null)
+        var disc = team is null ? null : ui.Picture("ui/ButtonRound", 104);
+        if (disc is not null)
         {
-            var sign = arrow.Add(ui.Picture("ui/Down", 60));
-            sign.Anchor = new(0.5f, 0.46f);
-            sign.Turn = 90;
+            var rightArrow = disc.Add(ui.Picture("ui/Down", 60));
+            rightArrow.Anchor = new(0.5f, 0.46f);
+            rightArrow.Turn = 90;
         }
         var words = new Column(Gap.None, ui.OneLine(team is null ? ui.Texts["No Team"] : team.TeamName, TypeSize.Large - 4),
             team is null ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 4, Ink.Caramel))
@@ -42,6 +42,6 @@ public static class ProfilePieces
             FillsWidth = true,
             Align = Align.Left,
         };
-        return ui.CardButton(press, community.Badge(team, 140), words, arrow);
+        return ui.CardButton(press, community.Badge(team, 140), words, disc);
     }
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The players who have looked at a profile. A visit changes only this field of the other player's record.</summary>
+/// <summary>The list of players who have looked at a profile. A visit changes nothing else in the record of the profile's owner.</summary>
 public static class ProfileVisits
 {
     private const int MaxVisitors = 100;
@@ -33,6 +33,7 @@ public static class ProfileVisits
         if (!IsUntidy(user)) return true;
         return await social.UserManager.ChangeUser(user.ID, me =>
         {
+            // The list may have changed meanwhile. Returning false writes nothing.
             var isUntidy = IsUntidy(me);
             me.ViewedUsers = "";
             return isUntidy;

@@ -42,14 +42,14 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         {
             Page.Foot = Gap.Medium;
             Content.Put(facts, forOtherPersonProfileGroup);
-            playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}",
-                DecideBottomButtons);
+            playmates.Follow(this, state: () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}",
+                show: DecideBottomButtons);
         }
         Ui.Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
         playmates.Social.Run(Load(playmates.Social, userInfo));
     }
 
-    /// <summary>Shows the logo for a second. There is nothing more to visiting another player's room.</summary>
+    /// <summary>Shows only the logo for a second, instead of the other player's room.</summary>
     public static void ShowAreaToUser(GameApp app) =>
         app.SceneController.DoCommonLoadingAnimation(autoHideLoadingDuration: 1, actionCall: 0);
 
@@ -128,7 +128,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         playmates.OnButtonClick_ChatWithUser(userInfo!);
     }
 
-    // The question closes with the button that asked it, in case the other player ends the friendship first.
+    // If the other player ends the friendship first, the button disappears, and the question with it.
     private void _UnfriendUser() => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
         () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"),
         owner: forOtherPersonProfileGroup.Children[0].Life);

@@ -26,7 +26,7 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>The friends, in the order in which the friendships began. Players who aren't loaded are left out.</summary>
     public List<LBUserDetail> GetMyFriends => Loaded(userGameFriendsData.gameFriends.Select(friend => friend.userID));
 
-    /// <summary>The players who wait for an answer, the earliest first. Players who aren't loaded are left out.</summary>
+    /// <summary>The players whose friend requests are unanswered, the earliest first. Players who aren't loaded are left out.</summary>
     public List<LBUserDetail> GetCurrentExistedAskToAddUsers => Loaded(Received.Select(request => request.sentFromUser));
 
     public int GetRequestToRespondCount => Received.Count();
@@ -98,7 +98,7 @@ public sealed class GameFriendsManager : IFriends
         return true;
     });
 
-    /// <summary>Ends a friendship, and deletes the chat of the two players.</summary>
+    /// <summary>Ends a friendship, and deletes the chat and any friend requests of the two players.</summary>
     public Task<bool> RemoveFriend(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
     {
         if (ownRecord.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);
@@ -137,7 +137,7 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>Makes the friendship if the other player has sent a request. Returns false if there is none.</summary>
     private bool AcceptIfAsked(Transaction change, string id, UserGameFriendsData ownRecord, UserGameFriendsData otherRecord)
     {
-        // A request counts only if it is in the sender's own record, where nobody else can write it.
+        // A request counts only if it is in the sender's own record, because nobody else can add one there.
         var hasAsked = otherRecord.DoesGameFriendRequestExist(id, UserID);
         RemoveRequest(id, UserID, ownRecord, otherRecord);
         if (!hasAsked) return false;
@@ -151,7 +151,7 @@ public sealed class GameFriendsManager : IFriends
     }
 
     /// <summary>Edits the player's own record and that of another player in one transaction.</summary>
-    /// <param name="edit">Gets the own record first. Returns whether the action has succeeded.</param>
+    /// <param name="edit">Gets the player's own record before the other one. Returns whether the action has succeeded.</param>
     private async Task<bool> ChangeBoth(string id, Func<Transaction, UserGameFriendsData, UserGameFriendsData, bool> edit)
     {
         var isLoaded = await InitializeGameFriendsManagerData();
@@ -195,7 +195,8 @@ public sealed class GameFriendsManager : IFriends
         record.gameFriendRequests.RemoveAll(request => IsUserMyFriend(request.sentFromUser) || IsUserMyFriend(request.sentToUser));
         Chats.StartListenerIfNot();
         await social.LoadTeamUsers.LoadUsersData(IdsInRecord());
-        if (record != userGameFriendsData) return;
+        var isOutdated = userGameFriendsData != record;
+        if (isOutdated) return;
         isInitialized = true;
         onGameFriendsDataChanged.Raise();
     }

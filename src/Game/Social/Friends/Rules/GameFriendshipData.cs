@@ -45,6 +45,7 @@ public sealed class GameFriendshipData
         var lastSeen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
         if (lastSeen == 0) return gameFriendChatDatas.Count;
         var lastSeenIndex = gameFriendChatDatas.FindLastIndex(message => message.chatTime == lastSeen);
+        // If the last seen message is missing, the new ones can't be told from the others, so none are counted.
         return lastSeenIndex < 0 ? 0 : gameFriendChatDatas.Count - 1 - lastSeenIndex;
     }
 
@@ -79,12 +80,13 @@ public sealed class GameFriendshipData
         }
     }
 
-    /// <summary>Deletes a message. If it was the last message that a player had seen, the message before it becomes the last one.</summary>
+    /// <summary>Deletes a message. A player who had read up to it counts as having read up to the message before it.</summary>
     public void DeleteFriendChatData(GlobalChatData message)
     {
         var index = gameFriendChatDatas.IndexOf(message);
         if (index < 0) return;
         gameFriendChatDatas.RemoveAt(index);
+        // A stored document may have several messages of the same second. Then lastSeenMessageTime stays valid.
         if (gameFriendChatDatas.Exists(other => other.chatTime == message.chatTime)) return;
 
         var timeBefore = gameFriendChatDatas.ElementAtOrDefault(index - 1)?.chatTime ?? 0;

@@ -28,7 +28,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     /// <summary>The maximum number of documents in one write.</summary>
     private const int MaxDocumentsInWrite = 200;
 
-    /// <summary>The maximum number of such writes. The next player who opens the chat clears the rest.</summary>
+    /// <summary>The maximum number of writes to clear old messages. The next player who opens the chat clears the rest.</summary>
     private const int MaxRounds = 5;
 
     public Signal Changed { get; }
@@ -36,7 +36,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     public bool IsLoaded { get; private set; }
 
     /// <summary>The messages of the chat, the oldest first. Messages of the same second keep the order in which they arrived.</summary>
-    public List<GlobalChatData> GetGlobalChatMessagesData => [.. currentGlobalChatData.Values.Where(IsPast).OrderBy(said => said.chatTime)];
+    public List<GlobalChatData> GetGlobalChatMessagesData =>
+        [.. currentGlobalChatData.Values.Where(HasPlausibleTime).OrderBy(said => said.chatTime)];
 
     public IEnumerable<MessageTypesClass> Messages =>
         GetGlobalChatMessagesData.Select(message => message.ToShown()).OfType<MessageTypesClass>();
@@ -107,7 +108,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public string Trim(string text) => text.Trim();
 
-    public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
+    public Task<bool> SendMessage(MessageType kind, string text) =>
+        OnSendGlobalChatMessage(new(chatUserID: "", social.Now, (int)kind, text));
 
     /// <summary>Sends a message as the signed-in player, whatever sender it names. Returns true once it is stored.</summary>
     public async Task<bool> OnSendGlobalChatMessage(GlobalChatData message)
@@ -122,7 +124,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         });
     }
 
-    /// <summary>Counts the help in the fresh request and posts the life, in one write. The player gets no coins for the help.</summary>
+    /// <summary>Counts the help in the stored request and posts the life, in one write. The player gets no coins for the help.</summary>
     public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         if (social.PlayerId is not { } me || request.UserID == me) return false;
@@ -130,6 +132,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         var isCounted = false;
         var isStored = await social.Change(async change =>
         {
+            // After a conflict with another write, this runs again.
             isCounted = false;
             var asked = GlobalChatData.Read((await change.Read(path))?.Text(request.Key) ?? "");
             if (asked is not { chatMessageType: (int)MessageType.RequestingHeartType }) return;
@@ -138,7 +141,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
             isCounted = true;
             change.Update(path, new() { [request.Key] = (asked with { chatMessage = newText }).ToJson() });
-            var help = await Post(change, new(me, social.Now, (int)MessageType.HelpType, request.UserID));
+            var help = await Post(change, new(me, social.Now, (int)MessageType.HelpType, chatMessage: request.UserID));
             await social.LifeReqSendGetFunctionality.AddGlobalHelp(change, help);
             social.UserManager.CountHelp(change, request.UserID);
         });
@@ -160,7 +163,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     public async Task<bool> DeleteAll() => social.PlayerId is { } me
         && await social.Cloud.Delete(DocumentPaths.GetGlobalChatUserDoc(me)) is CloudStatus.Done or CloudStatus.Missing;
 
-    private static ReceivedLife LifeOf(GlobalChatData help) => new(help.chatTime, help.chatUserID, "", HeartHelpSourceChat.GLOBAL_CHAT);
+    private static ReceivedLife LifeOf(GlobalChatData help) =>
+        new(help.chatTime, help.chatUserID, GiverName: "", HeartHelpSourceChat.GLOBAL_CHAT);
 
     private static async Task<GlobalChatData> Post(Transaction change, GlobalChatData message)
     {
@@ -173,7 +177,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         return message with { chatTime = time };
     }
 
-    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MaxSecondsAhead;
+    private bool HasPlausibleTime(GlobalChatData message) => message.chatTime <= social.Now + MaxSecondsAhead;
 
     private void Apply(GlobalChatData message, ChangeKind kind)
     {
@@ -205,7 +209,6 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         Changed.Raise();
     }
 
-    // The senders are read in the same transaction. A server allows clearing a message only if it sees enough newer ones.
     private async Task DeleteOldMessages()
     {
         var hasMore = true;
@@ -217,10 +220,12 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
         async Task DeleteSurplus(Transaction change)
         {
+            // A server allows clearing a message only if the same transaction has read enough newer ones.
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
             var entries = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
                 .Select((entry, newerOnes) => (Sender: sender, entry.Time, IsInShare: newerOnes < ShareOfOneSender)));
-            var surplus = entries.OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(maxMessages);
+            var inClearingOrder = entries.OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time);
+            var surplus = inClearingOrder.SkipLast(maxMessages);
             var keysBySender = surplus.GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
             // A query that returns its maximum may have left out more senders.
             hasMore = keysBySender.Count > MaxDocumentsInWrite || (keysBySender.Count > 0 && senders.Count == Query.MaxLimit);

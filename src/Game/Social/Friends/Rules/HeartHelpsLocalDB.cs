@@ -4,13 +4,13 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The lives that a player has received in the global chat. They are stored here, because the chat deletes old messages.</summary>
+/// <summary>The lives that a player has received in the global chat, including the accepted ones.</summary>
 public sealed class HeartHelpsLocalDB
 {
     private const string HeartHelpsLocalDBKey = nameof(HeartHelpsLocalDB);
 
     /// <summary>More than the chat can hold, so that an accepted life is forgotten only long after its message is gone.</summary>
-    private const int MaxUsed = 300;
+    private const int MaxAcceptedLives = 300;
 
     /// <summary>The lives that the player can still accept.</summary>
     public List<GlobalChatData> savedHeartHelps { get; init; } = [];
@@ -32,7 +32,7 @@ public sealed class HeartHelpsLocalDB
 
     public void Save(SPrefs prefs, string player)
     {
-        usedHeartHelps.RemoveRange(0, Math.Max(0, usedHeartHelps.Count - MaxUsed));
+        usedHeartHelps.RemoveRange(0, Math.Max(0, usedHeartHelps.Count - MaxAcceptedLives));
         prefs.SetString(Key(player), JsonForms.Stored.Write(this));
     }
 

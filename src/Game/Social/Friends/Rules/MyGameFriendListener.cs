@@ -6,11 +6,12 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The chats with the player's friends, kept up to date. Every write changes single messages of the fresh document.</summary>
+/// <summary>The chats with the player's friends, kept up to date.</summary>
 public sealed class MyGameFriendListener
 {
     /// <summary>
-    /// The maximum number of chats to listen to. A game can have 256 listeners. Chats with earlier friends are loaded when they are opened.
+    /// The maximum number of chats that are always listened to. A game can have only 256 listeners in all, so the chats of older
+    /// friendships are loaded when they are opened.
     /// </summary>
     private const int MaxChats = 180;
 
@@ -26,7 +27,7 @@ public sealed class MyGameFriendListener
 
     private readonly SocialData social;
     private readonly GameFriendsManager friends;
-    private readonly ChatMessageContentSetter rows;
+    private readonly ChatMessageContentSetter messageFilter;
     private readonly Dictionary<GameFriend, Listener> gameFriendListener = [];
     private readonly Dictionary<string, GameFriendshipData> myGameFriendshipsData = [];
 
@@ -34,19 +35,20 @@ public sealed class MyGameFriendListener
     {
         this.social = social;
         this.friends = friends;
-        rows = new(social, isTeamChat: false);
+        messageFilter = new(social, isTeamChat: false);
         onGameFriendshipDataChanged = new(social.Game.Log);
         onGameFriendshipDataRemoved = new(social.Game.Log);
-        rows.TeamFetched.Listen(onGameFriendshipDataChanged.Raise, social.Life);
+        messageFilter.TeamFetched.Listen(onGameFriendshipDataChanged.Raise, social.Life);
         social.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(onGameFriendshipDataChanged.Raise, social.Life);
     }
 
     /// <summary>Returns the chat with a friend, or null until that chat is loaded.</summary>
     public GameFriendshipData? GetGameFriendshipDataWithUser(string id) => myGameFriendshipsData.GetValueOrDefault(id);
 
-    /// <summary>Returns the number of unseen messages in the chat with a friend. Only messages that the chat shows count.</summary>
+    /// <summary>Returns the number of unseen messages in the chat with a friend, without those that the chat hides.</summary>
     public int GetNewMessagesCount(string id) =>
-        GetGameFriendshipDataWithUser(id)?.Unseen(Me).Count(message => message.ToShown() is { } shown && rows.CanShowMessage(shown)) ?? 0;
+        GetGameFriendshipDataWithUser(id)?.Unseen(Me)
+            .Count(message => message.ToShown() is { } shown && messageFilter.CanShowMessage(shown)) ?? 0;
 
     /// <summary>Starts to listen to the chat with a friend, unless the game does so already.</summary>
     public void OnListenGameFriendShipData(string id)
@@ -69,7 +71,7 @@ public sealed class MyGameFriendListener
         return team != "" && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
     }
 
-    /// <summary>Counts the help and gives the life, in one write. The message only reports that life, and gives no second one.</summary>
+    /// <summary>Answers a request for lives. One write counts the help, gives the life, and adds a message about it.</summary>
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
         var messages = chat.gameFriendChatDatas;
@@ -77,16 +79,17 @@ public sealed class MyGameFriendListener
         var index = messages.FindIndex(asked.IsSenderEqual);
         if (index < 0) return false;
         var text = ChatHandler.GetHeartCountFromStringFormat(messages[index].chatMessage).With(Me, social.Game.Calendar.Now);
+        // Null if the request is full or the player has already helped today.
         if (text is null) return false;
         messages[index] = asked with { chatMessage = text };
-        chat.Append(new(Me, social.Now, (int)MessageType.HelpType, id));
+        chat.Append(new(Me, social.Now, (int)MessageType.HelpType, chatMessage: id));
         await social.LifeReqSendGetFunctionality.AddLifeRequest(change, id);
         social.UserManager.CountHelp(change, id);
         return true;
     });
 
     /// <summary>
-    /// Marks all loaded messages as seen. Messages about lives for the player are deleted, because the lives are in their inbox.
+    /// Marks all loaded messages as seen. Deletes those about lives for the player, because the lives themselves are in the inbox.
     /// </summary>
     public async Task<bool> MarkAsSeen(string id)
     {
@@ -148,7 +151,7 @@ public sealed class MyGameFriendListener
         });
         return isStored && isChanged;
 
-        // A friendship that has just ended is not restored.
+        // If the friendship has just ended, its chat must not be created again.
         async Task<GameFriendshipData?> Recreate(Transaction change)
         {
             var ownRecord = UserGameFriendsData.In(await change.Read(DocumentPaths.GetFriends(Me)));

@@ -10,14 +10,15 @@ public sealed class AddPlaymatesScene : PlaymatesScene
     {
         EnterWithFriends();
         var popup = Ui.Open(new FriendsRequestPopupController(Playmates));
-        Expect("the request stands above the suggestions", () => popup.UserList is [{ ID: "Kenji" }, ..] and { Count: 20 });
+        Expect("the request stands above 19 suggestions", () => popup.UserList is [{ ID: "Kenji" }, ..] and { Count: 20 });
 
         Step("search for a part of a name", () =>
         {
             Tap("Player search");
-            Type("RET");
+            const string partOfGreta = "RET";
+            Type(partOfGreta);
             Type(Key.Enter);
         });
-        Expect("Greta is found", () => popup.UserList.Exists(user => user.ID == "Greta") && popup.UserList.Count < 5);
+        Expect("Greta is found, and few others", () => popup.UserList.Exists(user => user.ID == "Greta") && popup.UserList.Count < 5);
     }
 }

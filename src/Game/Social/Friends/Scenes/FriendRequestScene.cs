@@ -11,7 +11,7 @@ public sealed class FriendRequestScene : PlaymatesScene
         var popup = Ui.Open(new PlaymateFriendsNotificationPopUp(Playmates, User("Kenji")));
 
         Step("refuse", () => Tap("Refuse"));
-        Expect("the request has gone, and its popup", () => !popup.IsOpen
+        Expect("the request and its panel are gone", () => !popup.IsOpen
             && Playmates.GetFriendRequestType("Kenji") == FriendRequestType.Add);
     }
 }

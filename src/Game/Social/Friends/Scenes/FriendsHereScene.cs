@@ -10,13 +10,14 @@ public sealed class FriendsHereScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends("Olga", "Tom", "Ines", "Bo");
+        // Priya is at level 287. Each friend is shown only at the last room they finished: the second, for all of them.
         Ui.Open(new Dialog(Ui, Ui.Texts["Friends/Playmates"])).Content.Put(
             UserDisplayer.ShowFriendsOnLevels(Playmates, level: 287),
             UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 0),
             UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 1));
 
         Step("show all friends at the room", () => Tap("More friends"));
-        Expect("one is at the level, and all eight have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 9);
+        Expect("one friend at the level and eight at the room are shown", () => Seen().OfType<ProfilePictureController>().Count() == 9);
         Step("drag their pictures along", () => Drag(Strip(), -600, 0));
         Expect("the last picture is reached", () => Strip() is { End: > 0 } strip && strip.Offset >= strip.End);
         Step("press beside the pictures", () => Click(Seen().OfType<Ribbon>().Single()));

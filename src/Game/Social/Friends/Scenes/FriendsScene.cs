@@ -6,7 +6,8 @@ public sealed class FriendsScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
-        OpenProfile(Me).Page.Tabs![1].Press();
+        const int playmatesTab = 1;
+        OpenProfile(Me).Page.Tabs![playmatesTab].Press();
 
         Step("accept Kenji", () => Tap("Accept Kenji"));
         Expect("he is the fifth friend, and no request is left", () => Says("5/100") && !Says("Friend requests"));

@@ -12,7 +12,7 @@ public sealed class GlobalChatScene : PlaymatesScene
         EnterWithFriends();
         GlobalChatData[] messages =
         [
-            Line("Marcus", 845, MessageType.ChatType, "Bonjour, bakers!"),
+            Line("Marcus", secondsAgo: 845, MessageType.ChatType, "Bonjour, bakers!"),
             Line("Whiskr", 700, MessageType.RequestingHeartType, HelpedBy("a", "b", "c")),
             Line("Priya", 571, MessageType.RequestInviteToJoinTeam, "testteam2"),
             Line("Nonno", 198, MessageType.ChatType, "Any tips for level 96?"),

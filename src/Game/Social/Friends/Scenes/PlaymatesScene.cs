@@ -1,17 +1,20 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.Social.Teams.Scenes;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A small scene in which the player, Amara, has four friends, two of whom have written, and a request from Kenji.</summary>
+/// <summary>
+/// A small scene with four friends of the player, Amara. Two of them have written to her, and Kenji asks to be her friend.
+/// </summary>
 public abstract class PlaymatesScene : ChatScene
 {
     protected Playmates Playmates { get; private set; } = null!;
 
-    private string me = "";
+    private string playerId = "";
 
     /// <param name="others">More friends, who have written nothing.</param>
     protected void EnterWithFriends(params IEnumerable<string> others)
@@ -40,17 +43,20 @@ public abstract class PlaymatesScene : ChatScene
         Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
         Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
 
-        // The request is stored before the player enters, because its panel would open otherwise.
-        me = Await(Game.Cloud.SignIn()).Value!.PlayerId;
-        UserGameFriendsData ownRecord = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
-        Store(DocumentPaths.GetFriends("Kenji"), ownRecord.ToFields());
-        Befriend(ownRecord, "Nonno", Line("Nonno", 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
-            Line("Nonno", 200, MessageType.RequestingHeartType, "0/1/"));
+        // The request is stored before the player enters. A request that arrives later would open its panel.
+        playerId = Await(Game.Cloud.SignIn()).Value!.PlayerId;
+        GameFriendRequest request = new("Kenji", playerId, Social.Now);
+        UserGameFriendsData kenjisRecord = new() { gameFriendRequests = [request] };
+        UserGameFriendsData ownRecord = new() { gameFriendRequests = [request] };
+        Store(DocumentPaths.GetFriends("Kenji"), kenjisRecord.ToFields());
+        var requestForOneLife = ChatHandler.SetHeartCountIntoStringFormat(count: 0, total: 1);
+        Befriend(ownRecord, "Nonno", Line("Nonno", secondsAgo: 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
+            Line("Nonno", secondsAgo: 200, MessageType.RequestingHeartType, requestForOneLife));
         Befriend(ownRecord, "Priya");
-        Befriend(ownRecord, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
+        Befriend(ownRecord, "Marcus", Line("Marcus", secondsAgo: 60, MessageType.EmojiType, "3"));
         Befriend(ownRecord, "Whiskr");
         foreach (var id in others) Befriend(ownRecord, id);
-        Store(DocumentPaths.GetFriends(me), ownRecord.ToFields());
+        Store(DocumentPaths.GetFriends(playerId), ownRecord.ToFields());
         Enter();
         Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
     }
@@ -71,7 +77,7 @@ public abstract class PlaymatesScene : ChatScene
 
     private void Befriend(UserGameFriendsData ownRecord, string id, params List<GlobalChatData> messages)
     {
-        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, me], gameFriendChatDatas = messages };
+        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, playerId], gameFriendChatDatas = messages };
         ownRecord.gameFriends.Add(new(id, chat.friendshipUniqueID));
         Store(DocumentPaths.GetFriendship(chat.friendshipUniqueID), chat.ToFields());
     }

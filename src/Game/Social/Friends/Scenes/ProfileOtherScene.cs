@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>The profile of a friend, whom the player removes and asks again.</summary>
+/// <summary>The profile of Nonno. The player ends the friendship, and then sends a friend request.</summary>
 public sealed class ProfileOtherScene : PlaymatesScene
 {
     protected override void Build()
@@ -8,12 +8,13 @@ public sealed class ProfileOtherScene : PlaymatesScene
         EnterWithFriends();
         OpenProfile(User("Nonno"));
 
-        Step("remove him", () => Tap("Remove"));
+        Step("remove the friend", () => Tap("Remove"));
         Step("say yes", () => Tap("Yes"));
-        Step("ask him again", () => Tap("Add friend"));
-        Expect("he is asked, and knows of the visit", () => Playmates.Manager.IsSentRequest("Nonno") && User("Nonno").ViewedUsers == Me.ID);
+        Step("send a friend request", () => Tap("Add friend"));
+        Expect("the request is sent, and the visit is stored", () =>
+            Playmates.Manager.IsSentRequest("Nonno") && User("Nonno").ViewedUsers == Me.ID);
 
-        Step("take it back", () => Tap("Take back"));
-        Expect("he can be asked again", () => Says("Add friend"));
+        Step("take the request back", () => Tap("Take back"));
+        Expect("a new request can be sent", () => Says("Add friend"));
     }
 }

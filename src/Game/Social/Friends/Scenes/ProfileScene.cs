@@ -9,7 +9,7 @@ public sealed class ProfileScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
-        // The earliest visit comes first. Greta came twice, and only her first visit counts.
+        // The visitors, from the earliest to the latest. Greta's second visit, the empty entry and the player's own visit don't count.
         Me.ViewedUsers = $"Greta,Nonno,,Greta,{Me.ID},Priya";
         OpenProfile(Me);
 

@@ -9,7 +9,7 @@ public sealed class TouchKeyBoardScene : UiScene
     protected override void Build()
     {
         var keyboard = new Vexo_TouchKeyBoardManager(Ui);
-        var answers = new List<(bool, string)>();
+        var answers = new List<(bool IsEntered, string Text)>();
         Open();
 
         Step("write something, and close the panel", () =>
@@ -17,7 +17,7 @@ public sealed class TouchKeyBoardScene : UiScene
             Type("Good ");
             Tap("Close");
         });
-        Step("open it twice", () =>
+        Step("open it again, with two calls", () =>
         {
             Open();
             Open();
@@ -28,7 +28,7 @@ public sealed class TouchKeyBoardScene : UiScene
             Type("luck");
             Type(Key.Enter);
         });
-        Expect("the unsent words were kept", () => answers is [(false, ""), (true, "Good luck")]);
+        Expect("the second call has no effect, and the unsent words were kept", () => answers is [(false, ""), (true, "Good luck")]);
 
         void Open() => keyboard.OpenTouchKeyBoard((isEntered, text) => answers.Add((isEntered, text)));
     }

@@ -9,6 +9,6 @@ public sealed class UserInfoScene : PlaymatesScene
     {
         EnterWithFriends();
         Ui.Open(new AboutUserPopup(Community, User("Marcus")));
-        Expect("a long id is cut", () => Says("Player ID: Marcu*******"));
+        Expect("only five letters of the id are shown", () => Says("Player ID: Marcu*******"));
     }
 }

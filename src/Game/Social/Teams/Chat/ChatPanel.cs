@@ -77,9 +77,9 @@ public class ChatPanel : Column
 
         var texts = Ui.Texts;
         var buttonsWidth = width - BarHeight - 2 * Gap.Small;
-        AskHeartBtn = WideButton(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
-        WaitAskHeartBtn = WideButton(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
-        ChatBtn = WideButton(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
+        AskHeartBtn = WideButton(Tint.Green, texts["Chat/Ask"], share: 0.53f, "rewards/Life", AskHeartBtnClick);
+        WaitAskHeartBtn = WideButton(Tint.Grey, "", share: 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
+        ChatBtn = WideButton(Tint.Blue, texts["Chat/Message"], share: 0.47f, "people/Write", ChatBtnClick);
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
 
@@ -102,7 +102,7 @@ public class ChatPanel : Column
         Ui.Follow(this, SetAskHeartBtn);
         KeepUnsent();
 
-        // The width is given as a share of what both wide buttons have together.
+        // Two wide buttons are shown at a time. Each takes its share of the width that they have together.
         TextButton WideButton(Tint tint, Words words, float share, string icon, Action press)
         {
             var buttonWidth = buttonsWidth * share;
@@ -214,7 +214,7 @@ public class ChatPanel : Column
 
     private void AskHeartBtnClick()
     {
-        if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !CanDo(ChatAction.Ask)) return;
+        if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !CanDo(ChatAction.AskForLives)) return;
         isAsking = true;
         var request = ChatHandler.SetHeartCountIntoStringFormat(count: 0, Source.LivesPerRequest);
         GenerateMessage(MessageType.RequestingHeartType, request, _ =>
@@ -274,7 +274,7 @@ public class ChatPanel : Column
         private readonly ChatPanel panel;
 
         public Field(ChatPanel panel, float width) : base(panel.Ui.Stage, width, panel.Ui.Texts["Chat/Hint"], PlayerText.MaxMessageLength,
-            look: new("people/Field", Ink.Cocoa) { Letters = 0.4f })
+            look: new("people/Field", Ink.Cocoa) { FontSizeShare = 0.4f })
         {
             this.panel = panel;
             Name = "Your message";
@@ -298,7 +298,7 @@ public class ChatPanel : Column
     {
         private readonly Picture pattern;
 
-        public Well(Picture pattern, Node list) : base(0, list)
+        public Well(Picture pattern, Node list) : base(Gap.None, list)
         {
             this.pattern = pattern;
             Padding = new(4, 12, 4, 4);
@@ -310,9 +310,9 @@ public class ChatPanel : Column
         {
             base.Paint(painter);
             painter.BeginClip(12, 16, Width - 24, Height - 28);
-            for (var x = pattern.Width / 2; x - pattern.Width / 2 < Width; x += pattern.Width)
-                for (var y = pattern.Height / 2; y - pattern.Height / 2 < Height; y += pattern.Height)
-                    painter.Draw(pattern, x, y, pattern.Width, pattern.Height);
+            for (var middleX = pattern.Width / 2; middleX - pattern.Width / 2 < Width; middleX += pattern.Width)
+                for (var middleY = pattern.Height / 2; middleY - pattern.Height / 2 < Height; middleY += pattern.Height)
+                    painter.Draw(pattern, middleX, middleY, pattern.Width, pattern.Height);
             painter.EndClip();
         }
     }

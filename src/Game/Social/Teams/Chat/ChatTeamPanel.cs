@@ -7,12 +7,12 @@ public sealed class ChatTeamPanel : ChatPanel
 {
     public ChatTeamPanel(Community community, TeamChat chat) : base(community, chat, Theme.Teal)
     {
-        chat.Helped.Listen(coins =>
+        chat.Helped.Listen(granted =>
         {
-            Ui.Toast(Ui.Texts["Chat/Helped", ("coins", coins.Rewards[0].Amount)]);
-            Ui.Rewards.FlyToCounters(coins, BusyButton);
+            Ui.Toast(Ui.Texts["Chat/Helped", ("coins", granted.Rewards[0].Amount)]);
+            Ui.Rewards.FlyToCounters(granted, BusyButton);
         }, Life);
-        chat.GiftClaimed.Listen(coins => Ui.Rewards.PlayRewardCollectAnimation(coins, BusyButton, hasBackdrop: true), Life);
+        chat.GiftClaimed.Listen(granted => Ui.Rewards.PlayRewardCollectAnimation(granted, BusyButton, hasBackdrop: true), Life);
         Social.CurrentTeam_ChatManager.ListenMyTeamChat(Social.CurrentUser.User.TeamID);
     }
 

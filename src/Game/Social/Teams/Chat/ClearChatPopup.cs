@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Asks the leader to confirm that the team's chat is cleared.</summary>
+/// <summary>Asks the leader whether to clear the team's chat.</summary>
 public sealed class ClearChatPopup : Dialog
 {
     public TextButton YesBtn { get; }
@@ -18,11 +18,11 @@ public sealed class ClearChatPopup : Dialog
         this.chat = chat;
         YesBtn = Ui.Button(Texts["Button/Yes"], ClearChatHistoryClick, Tint.Green, 360);
         YesBtn.IsCostly = true;
-        SetFigure("characters/DogSurprised", 420, hidden: 0);
+        SetFigure("characters/DogSurprised", 420, hiddenHeight: 0);
         Content.Put(
             Ui.Text(Texts["Chat/ClearQuestion"], TypeSize.Large), Ui.Caption(Texts["Chat/ClearText"]),
             new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, Tint.Red, 360), YesBtn));
-        community.CloseWithTeam(this, isForLeader: true);
+        community.CloseWhenTeamIsLeft(this, isForLeader: true);
     }
 
     private void ClearChatHistoryClick()

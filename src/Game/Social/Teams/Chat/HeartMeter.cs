@@ -30,7 +30,9 @@ internal sealed class HeartMeter : Row
         Put(glass, new Column(0, words, bar) { Align = Align.Left, MaxWidth = barWidth });
     }
 
-    /// <summary>Shows the lives that a request has received, unless a heart is still on its way.</summary>
+    /// <summary>
+    /// Shows the lives that a request has received. Called four times a second, but does nothing while a heart is on its way.
+    /// </summary>
     public void Show(HeartRequest request, bool isAtOnce)
     {
         if (Clock.Now < landingTime) return;
@@ -44,7 +46,7 @@ internal sealed class HeartMeter : Row
         glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
     }
 
-    /// <summary>Sends a heart in an arc from a button to the big one, which fills only when it arrives.</summary>
+    /// <summary>Sends a heart in an arc from a button to the big heart, which fills only after that.</summary>
     public void FlyIn(Node from)
     {
         landingTime = Clock.Now + FlightSeconds;
@@ -66,16 +68,19 @@ internal sealed class HeartMeter : Row
 
     private sealed class FillHeart(Picture picture) : Sprite(picture)
     {
-        /// <summary>The heights between which the heart fills, as shares of the picture. Its tip alone would be too small to see.</summary>
-        private const float Foot = 0.76f, Top = 0.16f;
+        /// <summary>
+        /// The distance from the top of the picture to the surface of the filling, as a share of the picture's height. Even the lowest
+        /// surface is well above the bottom, where the heart is too narrow to show a filling.
+        /// </summary>
+        private const float LowestSurface = 0.76f, HighestSurface = 0.16f;
 
         public float Level { get; set => Set(ref field, value); }
 
         protected override void Paint(Painter painter)
         {
             if (Level <= 0) return;
-            var top = Level >= 1 ? 0 : Height * float.Lerp(Foot, Top, Level);
-            painter.BeginClip(0, top, Width, Height - top);
+            var surface = Level >= 1 ? 0 : Height * float.Lerp(LowestSurface, HighestSurface, Level);
+            painter.BeginClip(0, surface, Width, Height - surface);
             base.Paint(painter);
             painter.EndClip();
         }

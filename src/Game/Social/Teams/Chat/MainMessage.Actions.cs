@@ -21,7 +21,7 @@ public sealed partial class MainMessage
 
     private void HelpBtnClick(HeartMeter meter)
     {
-        if (!panel.CanDo(ChatAction.Help)) return;
+        if (!panel.CanDo(ChatAction.GiveLife)) return;
         meter.FlyIn(Btn!);
         panel.SendRequest(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
         {
@@ -46,6 +46,7 @@ public sealed partial class MainMessage
     private void RequestToJoinNoClick()
     {
         if (CheckOnline()) DeleteThisMessage();
+        // Offline, the request disappears only from this device.
         else Social.CurrentTeam_ChatManager.RemoveMessage(Message);
     }
 
@@ -62,7 +63,7 @@ public sealed partial class MainMessage
     private void OnButtonClick_ViewTeam()
     {
         if (!CheckOnline()) return;
-        panel.SendRequest(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
+        panel.SendRequest(Message, invitation => Social.TeamManager.FetchTeam(ID: invitation.Message), found =>
         {
             if (found.Value is { } team) panel.Community.OpenTeam(team);
             else Ui.Toast(found.IsMissing ? "Team has been removed!" : ToastMessage.Offline);

@@ -45,11 +45,11 @@ public sealed partial class MainMessage : Row
         Gravity = Gravity.Top;
     }
 
-    /// <summary>Returns how long ago something happened, such as "1d 1h ago". Below a minute, the running second counts, too.</summary>
+    /// <summary>Returns how long ago something happened, such as "1d 1h ago". Seconds are rounded up, so it never says "0s".</summary>
     public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
         time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s"))];
 
-    /// <summary>Shows a message. If it is the current one, its nodes are kept, with everything that moves or is pressed in them.</summary>
+    /// <summary>Shows a message. If it is already shown, its nodes are kept, with everything that moves or is pressed in them.</summary>
     public void UpdateData(MessageTypesClass message)
     {
         Message = message;
@@ -80,10 +80,10 @@ public sealed partial class MainMessage : Row
         Refill();
         switch (Message.Messagetype)
         {
-            case MessageType.StartNewTeamType: StartNewTeamBlock("has started a new Team", isChange: false); break;
-            case MessageType.PromoteType: StartNewTeamBlock("has been promoted by the Leader", isChange: false); break;
-            case MessageType.ModifyTeamType: StartNewTeamBlock("has modified the Team", isChange: true); break;
-            case MessageType.DemoteType: StartNewTeamBlock("has been demoted by the Leader", isChange: true); break;
+            case MessageType.StartNewTeamType: StartNewTeamBlock("has started a new Team", isBlue: false); break;
+            case MessageType.PromoteType: StartNewTeamBlock("has been promoted by the Leader", isBlue: false); break;
+            case MessageType.ModifyTeamType: StartNewTeamBlock("has modified the Team", isBlue: true); break;
+            case MessageType.DemoteType: StartNewTeamBlock("has been demoted by the Leader", isBlue: true); break;
             case MessageType.JoinedTeamType: JoinedTeamBlock(hasJoined: true); break;
             case MessageType.LeaveType: JoinedTeamBlock(hasJoined: false); break;
             case MessageType.ChatType: ChatTypeBlock(Words.Plain(Message.Message)); break;
@@ -96,9 +96,9 @@ public sealed partial class MainMessage : Row
     }
 
     /// <summary>Adds a notice about a new team, its settings, or a member's role.</summary>
-    private void StartNewTeamBlock(string what, bool isChange)
+    private void StartNewTeamBlock(string what, bool isBlue)
     {
-        if (isChange) AddNotice(what, "Change", ModifyColor);
+        if (isBlue) AddNotice(what, "Change", ModifyColor);
         else AddNotice(what, "Start", StartNewColor);
     }
 
@@ -164,7 +164,8 @@ public sealed partial class MainMessage : Row
         var msgBlock = SetMsgBox(IsRightSide ? "LifeOwn" : "Life");
         var width = msgBlock.MaxWidth - 20;
         msgBlock.Width = width;
-        var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
+        const float heartAndButtonWidth = 410;
+        var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - heartAndButtonWidth);
         var button = IsRightSide
             ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
             : Ui.SmallButton(Texts["Help"], () => HelpBtnClick(meter), width: 246);
@@ -183,7 +184,7 @@ public sealed partial class MainMessage : Row
             meter.Show(request, isAtOnce: isFirst || !IsOnStage);
             isFirst = false;
             if (IsRightSide) return;
-            var isSent = request.IsSentBy(Social.CurrentUser.User.ID, Ui.Game.Calendar.Now) || panel.IsBusyWith(Message);
+            var isSent = request.HasHelpedToday(Social.CurrentUser.User.ID, Ui.Game.Calendar.Now) || panel.IsBusyWith(Message);
             button.Words = Texts[request.IsFull ? "Full" : isSent ? "Sent" : "Help"];
             button.IsEnabled = !request.IsFull && !isSent;
         };
@@ -236,7 +237,7 @@ public sealed partial class MainMessage : Row
         if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
         var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { MaxWidth = panel.RowWidth - PictureSize };
         var pictureController = new ProfilePictureController(panel.Community, msgUser, PictureSize);
-        var picture = new Column(0, pictureController) { Padding = new(0, 10) };
+        var picture = new Column(Gap.None, pictureController) { Padding = new(0, 10) };
 
         Align = IsRightSide ? Align.Right : Align.Left;
         Padding = 0;
@@ -268,9 +269,9 @@ public sealed partial class MainMessage : Row
 
     private void AddCard(Node picture, Words what, params IEnumerable<Node> buttons)
     {
-        // The sentence starts with the name, so the player's own card shows the name as well, and not "You".
+        // The sentence starts with the name, so even the player's own card shows their name instead of "You".
         var name = new UserNameTextUI(panel.Community, msgUser, WordSize + 2, new(Ink.Cocoa));
-        var words = new Column(0, name, Ui.Caption(what, NameSize - 2, Align.Left))
+        var words = new Column(Gap.None, name, Ui.Caption(what, NameSize - 2, Align.Left))
         {
             Align = Align.Left,
             FillsWidth = true,

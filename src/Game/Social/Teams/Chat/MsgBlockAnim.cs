@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The bubble of a message, with its tail at the sender's picture.</summary>
 public sealed class MsgBlockAnim : Column
 {
-    /// <summary>The distances from the picture's edge to the words, on the side of the tail and on the other.</summary>
+    /// <summary>The distances from the bubble's edge to its words, on the side of the tail and on the other side.</summary>
     internal const float TailSide = 60, FarSide = 44;
 
     /// <param name="look">Null for a sticker, which has no bubble.</param>

@@ -4,7 +4,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The button that returns to the newest message. It is shown while the player scrolls further up, and a little longer.</summary>
+/// <summary>
+/// The button that returns to the newest message. It is shown while the player scrolls through older ones, and a little longer.
+/// </summary>
 public sealed class SetChatHeight : Button
 {
     private const float MinDistanceFromEnd = 200;

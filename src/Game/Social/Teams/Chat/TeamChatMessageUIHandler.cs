@@ -39,11 +39,11 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
             ShowState();
             UpdateMessageView();
         });
-        // Messages that are loaded already are laid out before the list is on the stage, which is too early for their entrance.
+        // Messages that are already loaded are animated once the list is on the stage.
         if (Items.Count > 0) ui.Stage.Clocks.Real.After(0, () => Appear(_ => true), Life);
     }
 
-    public void GoToBottom() => JumpTo(Items.Count - 1, 1);
+    public void GoToBottom() => JumpTo(Items.Count - 1, alignment: 1);
 
     public void UpdateMessageView()
     {
@@ -61,7 +61,9 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;
         ShowState();
-        if (chatMessageDatas is null || (previous is not null && items.TrueForAll(previous.Contains))) return;
+        if (chatMessageDatas is null) return;
+        var hasNothingNew = previous is not null && items.TrueForAll(previous.Contains);
+        if (hasNothingNew) return;
         if (isNearEnd) GoToBottom();
         Appear(item => previous is null || !previous.Contains(item));
     }

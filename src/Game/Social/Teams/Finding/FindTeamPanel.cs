@@ -11,7 +11,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The tab for finding a team: suggestions, a search by name or id, and a random team.</summary>
 public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessagesReceiver
 {
-    private const int MinKeyLength = 3;
+    private const int MinTextLength = 3;
 
     public TextField FindNameInputField { get; }
 
@@ -83,7 +83,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
 
     public void CloseContent() => ClearBtnClick();
 
-    /// <summary>Loads new suggestions when the list is pulled down.</summary>
+    /// <summary>Loads new suggestions. Also called when the list is pulled down.</summary>
     public void OnScrollStartPassed() => community.Finder.LoadSuggested().Forget(Ui.Game.Log);
 
     public void OnScrollNormalPositionAchieved() => SetUsers();
@@ -92,7 +92,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     {
         var text = FindNameInputField.Text;
         var key = text.Trim();
-        if (text.Length < MinKeyLength) Refuse("Please Enter at least 3 characters!", clears: false);
+        if (text.Length < MinTextLength) Refuse("Please Enter at least 3 characters!", clears: false);
         else if (key.Any(char.IsSurrogate)) Refuse("Invalid Characters!", clears: true);
         else if (key == "") Refuse("Please Enter TeamName or TeamID!", clears: true);
         else Search(key);
@@ -108,6 +108,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     {
         die.Turn = 0;
         die.RotateTo(360, 0.5, AutoEase.BackOut);
+        // Random teams are only for players without a team.
         if (community.Me.TeamID != "") Ui.Toast("No Team Found");
         else community.Finder.OnRandomButtonClick(APIHandler.memberRequirementForTeamEvents, community.Finder.Suggested());
     }
@@ -132,7 +133,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         ClearBtn.IsVisible = key != "";
         scrollView.Empty = key == "" ? NoTeamsYet(community) : StateView.Empty(Ui, Ui.Texts["No Team Found"], Ui.Texts["Team/NoMatchText"]);
         SetUsers();
-        scrollView.JumpTo(0, share: 0);
+        scrollView.JumpTo(0, alignment: 0);
         scrollView.RiseIn();
     }
 

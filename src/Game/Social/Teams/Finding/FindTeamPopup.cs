@@ -13,7 +13,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     private readonly RankedList<TeamDetail> topTeamList;
     private readonly FindTeamScroller joinTeamList;
     private List<TeamDetail> teams = [];
-    private string key = "";
+    private string searchText = "";
     private bool isChooseTopTeams = true;
 
     public FindTeamPopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Teams"], Theme.Teal, width: 980)
@@ -49,7 +49,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
 
     public void SearchClick()
     {
-        key = FindNameInputField.Text.Trim();
+        searchText = FindNameInputField.Text.Trim();
         var matches = ShowMatches();
         if (matches == 0) Ui.Toast("Please Enter Valid Name!");
         joinTeamList.ScrollTo(0);
@@ -61,7 +61,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     /// <summary>Shows the teams whose name contains the search text, and returns their number.</summary>
     private int ShowMatches()
     {
-        var found = teams.FindAll(team => PlayerPieces.IsSubStringExist(team.TeamName, key));
+        var found = teams.FindAll(team => PlayerPieces.IsSubStringExist(team.TeamName, searchText));
         if (isChooseTopTeams) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);
         else joinTeamList.Items = found;
         return found.Count;

@@ -29,7 +29,7 @@ public sealed class CreateTeamPanel : Column, ITabContent
         var price = community.Data.BalanceRequireToCreateTeam;
         if (community.Founding.Draft is { } draft) Form.SetData(draft);
         Life.AtEnd(CloseContent);
-        CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, 600));
+        CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, width: 600));
     }
 
     /// <summary>Keeps the unfinished form until the player is back.</summary>

@@ -18,7 +18,7 @@ public sealed class EditTeamPanel : Dialog
         Form = Content.Add(new TeamForm(community, 890));
         Form.SetData(community.Social.CurrentTeam.Team);
         Content.Add(Ui.MainButton(Texts["Team/Save"], ModifyBtnClick));
-        community.CloseWithTeam(this, isForLeader: true);
+        community.CloseWhenTeamIsLeft(this, isForLeader: true);
     }
 
     private void ModifyBtnClick()

@@ -11,11 +11,12 @@ public sealed class TeamBadgePopup : Dialog
 
     private readonly List<Button> BadgeList = [];
     private readonly TextButton SelectBtn;
-    private Action<int>? chosen;
+    private Action<int>? onConfirmed;
 
     public TeamBadgePopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Badge"], Theme.Teal, width: 960)
     {
         var lists = community.Social.teamModuleScriptable;
+        // Icon 0 is the empty shield.
         foreach (var index in Enumerable.Range(1, lists.TeamIcons - 1))
         {
             var badge = new Button(Ui.Art["ui/Slot"]) { Name = $"Badge {index}", Size = new(180), Corner = 36 };
@@ -31,7 +32,7 @@ public sealed class TeamBadgePopup : Dialog
     /// <param name="choose">Called with the badge when the player confirms it.</param>
     public void SetData(int index, Action<int> choose)
     {
-        chosen = choose;
+        onConfirmed = choose;
         SelectClick(index);
     }
 
@@ -45,7 +46,7 @@ public sealed class TeamBadgePopup : Dialog
 
     private void ChangeClick()
     {
-        chosen?.Invoke(SelectedIndex);
+        onConfirmed?.Invoke(SelectedIndex);
         Close();
     }
 }

@@ -89,8 +89,8 @@ public sealed class TeamForm : Column
     }
 
     /// <summary>
-    /// Returns whether the form is valid. If not, a toast says why, and the field shakes and has a red border until something is changed.
-    /// Emoji are removed from the description.
+    /// Returns whether the form is valid. If not, a toast says why, the field shakes and has a red border until something is changed, and
+    /// any emoji are removed from the description.
     /// </summary>
     public bool Check()
     {
@@ -147,7 +147,7 @@ public sealed class TeamForm : Column
         else Ui.Toast("Required more level!!");
     }
 
-    // A player who has inherited a team may be far below its required level.
+    // A player who has inherited a team may be far below its required level. One press then lowers it to their own level.
     private void DicreaseRequiredLevel() => SetRequiredLevel(Math.Min(modifyRequiredLevel - 1, UserReachLevel));
 
     private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(
@@ -161,7 +161,7 @@ public sealed class TeamForm : Column
     private Row BadgeBlock()
     {
         var stand = new Node { Size = new(300, 256) };
-        stand.Add(Ui.Rays(520, 0.3f, 9));
+        stand.Add(Ui.Rays(520, opacity: 0.3f, degreesASecond: 9));
         stand.Add(TeamBadgeImg);
         var ChangeBadgeBtn = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
         var title = Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal);
@@ -182,7 +182,7 @@ public sealed class TeamForm : Column
         };
 
     private Row Stepper(Button LeftBtn, Label textbox, Button RightBtn) => new(
-        0, LeftBtn, new Column(0, textbox) { FillsWidth = true }, RightBtn)
+        Gap.None, LeftBtn, new Column(Gap.None, textbox) { FillsWidth = true }, RightBtn)
     {
         Size = new(fieldWidth, 100),
         Fill = Colour.Of("#fbe6c8"),

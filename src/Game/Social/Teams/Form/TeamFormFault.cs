@@ -23,23 +23,23 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
     {
         var name = settings.TeamName;
         var description = settings.TeamDESC;
-        TeamFormFault inName = new(Place.Name, "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
+        TeamFormFault inName = new(Place.Name, Message: "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
         TeamFormFault inDescription = new(
-            Place.Description, "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
+            Place.Description, Message: "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
         (bool IsWrong, TeamFormFault Fault, string Message)[] checks =
         [
             (description.Any(char.IsSurrogate), inDescription, "Invalid Characters!"),
-            (IsBlank(name) && IsBlank(description), inName, "Invalid Characters!"),
-            (IsBlank(name), inName, "Invalid Characters in TeamName!"),
-            (IsBlank(description), inDescription, "Invalid Characters in TeamDescription!"),
+            (IsOnlySpaces(name) && IsOnlySpaces(description), inName, "Invalid Characters!"),
+            (IsOnlySpaces(name), inName, "Invalid Characters in TeamName!"),
+            (IsOnlySpaces(description), inDescription, "Invalid Characters in TeamDescription!"),
             (name.Length < inName.Min, inName, "Please Enter TeamName atleast {0} Characters!"),
             (description.Length < inDescription.Min, inDescription, "Please Enter TeamDescription atleast {0} Characters!"),
             (name.Length > inName.Max, inName, "Please maintain TeamName in {0} to {1} Characters!"),
             (description.Length > inDescription.Max, inDescription, "Please maintain TeamDescription in {0} to {1} Characters!"),
-            (settings.TeamIcon == 0, new(Place.Badge, ""), "Please Select TeamBadge!"),
+            (settings.TeamIcon == 0, new(Place.Badge, Message: ""), "Please Select TeamBadge!"),
         ];
         return checks.Where(check => check.IsWrong).Select(check => check.Fault with { Message = check.Message }).FirstOrDefault();
     }
 
-    private static bool IsBlank(string text) => text != "" && string.IsNullOrWhiteSpace(text);
+    private static bool IsOnlySpaces(string text) => text != "" && string.IsNullOrWhiteSpace(text);
 }

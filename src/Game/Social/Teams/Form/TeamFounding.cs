@@ -58,11 +58,12 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
         var found = await social.TeamManager.FetchTeam(teamId);
         if (found.Value is not { } team) return found.IsMissing ? TeamResult.Gone : TeamResult.Failed;
         if (team.Leader != social.PlayerId) return TeamResult.NotAllowed;
-        if (team.IsPrivate && !settings.IsPrivate && !await social.Team_Chat_Operations.DeleteAllRequestToJoinMessages(teamId))
+        var becomesPublic = team.IsPrivate && !settings.IsPrivate;
+        if (becomesPublic && !await social.Team_Chat_Operations.DeleteAllRequestToJoinMessages(teamId))
             return TeamResult.Failed;
 
         var isLeader = false;
-        var isDone = await social.TeamManager.ChangeTeam(teamId, fresh =>
+        var hasRun = await social.TeamManager.ChangeTeam(teamId, fresh =>
         {
             (fresh.TeamName, fresh.TeamDESC, fresh.TeamType, fresh.RequiredLevel, fresh.TeamIcon) = Settings(settings);
             isLeader = fresh.Leader == social.PlayerId;
@@ -70,7 +71,7 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
         });
         // The screens show the cached team, so it is reloaded.
         await social.TeamManager.FetchTeam(teamId);
-        if (!isDone) return TeamResult.Failed;
+        if (!hasRun) return TeamResult.Failed;
         return isLeader ? TeamResult.Done : TeamResult.NotAllowed;
     }
 
@@ -80,6 +81,7 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
     private void Pay()
     {
         if (!Prefs.HasKey(DebtKey)) return;
+        // Some of the coins may have been spent since the team was created.
         var price = Math.Min(Coins, data.BalanceRequireToCreateTeam);
         social.Game.Rewards.Buy(price, rewards: [], () => Prefs.DeleteKey(DebtKey));
     }

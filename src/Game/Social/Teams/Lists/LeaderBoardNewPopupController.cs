@@ -21,7 +21,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     private Node? block;
 
     public LeaderBoardNewPopupController(Community community)
-        : base(community, HomePage.Leaderboard, NewPage(community.Ui, headHeight: 420)) =>
+        : base(community, HomePage.Leaderboard, gate: NewPage(community.Ui, headHeight: 420)) =>
         TeamPanelClicked();
 
     /// <summary>Opens a tab. The first tab starts with the country, the second with the world, and so on in turn.</summary>
@@ -60,6 +60,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     // Opens the second tab, if there is one.
     protected override void Opened() => Topbar1BtnClick(Math.Min(1, Topbar1Btns.Count - 1));
 
+    /// <summary>Returns a label with the name of the player's country.</summary>
     private Chip SetCurrentCountry() =>
         new(Ui, "people/Country", Ui.Texts.NameOfCountry(Community.Game.GameUtilities.GetCurrentCountry), ChipLook.Dark)
         {

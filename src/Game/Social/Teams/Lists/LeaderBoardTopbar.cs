@@ -5,7 +5,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>A tab of the leaderboard page.</summary>
 /// <param name="Name">The key of a text.</param>
 /// <param name="Make">
-/// Creates the list each time the tab is opened, for the player's country (true) or the world, and fills the podium. It is
+/// Creates the list each time the tab is opened, for the player's country (true) or the world, and fills the podium. The list is
 /// usually a <see cref="RecyclableScroller{T}"/>.
 /// </param>
 public sealed record LeaderBoardTopbar(string Name, Func<bool, Podium, Node> Make)

@@ -6,13 +6,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The best three of a leaderboard on their cakes. It covers the page's whole head. A clock can be added at 540, 215.</summary>
+/// <summary>The best three of a leaderboard on their cakes. It covers the page's whole head, with room for a timer at 540, 215.</summary>
 public sealed class Podium : Node
 {
     /// <param name="Picture">Creates a face or a badge of the given size, which must not handle presses itself.</param>
     public sealed record Winner(Func<float, Node> Picture, string Name, Words Score, Action Press);
 
     public const int Places = 3;
+
+    /// <summary>The lower edge of the picture with the cakes.</summary>
+    private const float CakesBottom = 820;
 
     /// <summary>The position and size of each winner.</summary>
     private static readonly (Vector2 Foot, float Size)[] Stands = [(new(540, 540), 210), (new(236, 596), 186), (new(844, 620), 186)];
@@ -63,7 +66,7 @@ public sealed class Podium : Node
         var score = ui.Heading(winner.Score, TypeSize.Small);
         score.Wraps = false;
         score.Colour = Ink.Gold;
-        winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
+        winners.Add(new Column(Gap.None, name, score) { Width = 270, Place = new(foot.X, (foot.Y + CakesBottom) / 2) });
 
         if (dropDelay is not { } delay) return;
         Drop(figure, delay, height: 260);
@@ -72,7 +75,8 @@ public sealed class Podium : Node
 
         var sprinkles = winners.Add(new Particles(ui.Art, ui.Game.DiceFor("podium sprinkles")));
         var burst = RewardBursts.Sprinkles with { Count = 36, Life = new(0.9f, 1.5f), Speed = new(400, 1300), Gravity = 500 };
-        Clock.After(delay + 0.6, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
+        var crownLandingDelay = delay + 0.6;
+        Clock.After(crownLandingDelay, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
     }
 
     /// <summary>Lets a node fall to its place, where it is squashed for a moment.</summary>

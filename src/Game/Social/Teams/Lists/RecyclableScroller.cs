@@ -16,10 +16,10 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
     private readonly RankedList<T> _recyclableScrollRect;
     private readonly Podium? podium;
 
-    /// <summary>The state that the view for an empty list was last created for.</summary>
+    /// <summary>The view for an empty list is made again only when this changes.</summary>
     private (bool HasNobody, string? Player)? emptyViewState;
 
-    protected RecyclableScroller(Community community, Podium? podium) : base(0)
+    protected RecyclableScroller(Community community, Podium? podium) : base(Gap.None)
     {
         Community = community;
         this.podium = podium;
@@ -34,7 +34,7 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
         });
     }
 
-    /// <summary>Fills the list, once it is on its page.</summary>
+    /// <summary>Fills the list, and keeps it up to date.</summary>
     public void ShowContent()
     {
         Community.Follow(this, SortList);

@@ -18,7 +18,7 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
     /// <summary>The number at the end of a player's row, with its caption.</summary>
     protected virtual Node Stat(LBUserDetail user) => TopPlayers_LBUserDetail.Level(Ui, user);
 
-    /// <summary>The score on a player's cake.</summary>
+    /// <summary>The score that the podium shows for a player.</summary>
     protected virtual Words Score(LBUserDetail user) => Ui.Texts["Level/Number", user.ReachLevel];
 
     protected override bool IsOwn(LBUserDetail item) => item.ID == Community.Social.PlayerId;
@@ -32,7 +32,7 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
     protected override StateView NoRecordFound()
     {
         if (Community.Social.PlayerId is not null) return base.NoRecordFound();
-        // Only signed-in players are ranked, whatever level they have reached.
+        // Only signed-in players are ranked.
         return new(
             Ui, Ui.Picture("people/SignInBook", 440), Ui.Texts["Ranking/SignIn"],
             button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));

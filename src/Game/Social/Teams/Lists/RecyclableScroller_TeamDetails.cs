@@ -21,5 +21,6 @@ public sealed class RecyclableScroller_TeamDetails(Community community, bool isL
 
     protected override void OnClick(TeamDetail item) => Community.OpenTeam(item, "Loading Teams...");
 
+    // If all teams are on the podium, no rows are left, although there are teams.
     protected override StateView NoRecordFound() => _contactList.Count > 0 ? base.NoRecordFound() : FindTeamPanel.NoTeamsYet(Community);
 }

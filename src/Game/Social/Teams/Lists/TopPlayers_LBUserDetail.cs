@@ -26,18 +26,18 @@ public static class TopPlayers_LBUserDetail
     public static void SetMember(Community community, RankRow row, LBUserDetail user, TeamDetail team)
     {
         var ui = community.Ui;
-        var role = user.ID == team.Leader ? LeaderTag("Leader", "#e2640f")
+        var roleTag = user.ID == team.Leader ? LeaderTag("Leader", "#e2640f")
             : user.ID == team.CoLeader ? LeaderTag("CoLeader", "#1565d8")
             : null;
-        Show(community, row, user, [role],
-            [ui.Stat(ui.Texts["Team/Helps"], ui.Texts.ToFormat(user.Help), 130), Level(ui, user)]);
+        Show(community, row, user, [roleTag],
+            [ui.Stat(ui.Texts["Team/Helps"], ui.Texts.ToFormat(user.Help), width: 130), Level(ui, user)]);
 
         Row LeaderTag(string role, string colour) => new(
             Gap.Tiny / 2, new Sprite(ui.Art[$"people/Role{role}"]) { Name = Crown, Size = new(50) },
             ui.Tag(ui.Texts[$"Team/{role}"], Colour.Of(colour)));
     }
 
-    public static Column Level(Ui ui, LBUserDetail user) => ui.Stat(ui.Texts["Team/Level"], ui.Texts.ToFormat(user.ReachLevel), 130);
+    public static Column Level(Ui ui, LBUserDetail user) => ui.Stat(ui.Texts["Team/Level"], ui.Texts.ToFormat(user.ReachLevel), width: 130);
 
     private static void Show(
         Community community, RankRow row, LBUserDetail user, IEnumerable<Node?> belowName, IEnumerable<Node?> rightBlock)

@@ -27,7 +27,7 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         this.community = community;
         this.inbox = inbox;
-        SetFigure("people/LivesBasket", hidden: -10);
+        SetFigure("people/LivesBasket", hiddenHeight: -10);
         TotalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
         List = Ui.List<ReceivedLife>(SetMail);
 
@@ -93,7 +93,8 @@ public sealed class FreeLivesPanelUI : Dialog
     // The inbox may be open over the lives panel of a level.
     private void ToTeams(SelectPopup popup)
     {
-        if (community.App.Scene.Kind != MyScenes.LevelScene) Ui.Toast("FreeLives/AtHome");
+        var isAtHome = community.App.Scene.Kind == MyScenes.LevelScene;
+        if (!isAtHome) Ui.Toast("FreeLives/AtHome");
         else Ui.PopupManager.WhichPopupOn(popup, isOffOtherPopup: true);
     }
 
@@ -104,7 +105,8 @@ public sealed class FreeLivesPanelUI : Dialog
         var day = TimeUtils.SecondsToLocalDateTime(Math.Min(life.Time, community.Social.Now));
         var DateTimeText = Texts["FreeLives/Date", ("day", $"{day.Day:00}"), ("month", $"{day.Month:00}"), ("year", day.Year)];
         var row = new CollectableLifeMessage(
-            Ui, userNameText, DateTimeText, () => inbox.Lives.Contains(life), () => inbox.RemoveLifeRequest(life));
+            Ui, userNameText, DateTimeText,
+            isWaiting: () => inbox.Lives.Contains(life), removeFromInbox: () => inbox.RemoveLifeRequest(life));
         row.Collected += () => DestroyMail(row);
         return row;
     }

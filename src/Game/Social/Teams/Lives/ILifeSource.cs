@@ -2,10 +2,10 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A chat that delivers lives as messages. Lives in the player's document of lives need no source.</summary>
+/// <summary>A chat that delivers lives as messages.</summary>
 public interface ILifeSource
 {
-    /// <summary>The lives that are meant for the player. Accepted ones may still be among them. This is read often.</summary>
+    /// <summary>The lives that are meant for the player. Accepted ones may still be among them. Read often, so it must be quick.</summary>
     IEnumerable<ReceivedLife> heartHelpsChats { get; }
 
     /// <summary>Called when a life has been accepted and paid.</summary>

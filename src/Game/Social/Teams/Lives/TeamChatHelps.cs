@@ -5,11 +5,12 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// Lives that were sent as messages in a team's chat. The teams in which the player has asked or been helped are remembered. After the
-/// player has left such a team, its chat is searched for lives that are not accepted yet.
+/// Lives that were sent as messages in a team's chat. The teams in which the player has asked for a life or got one are remembered.
+/// After the player has left such a team, its chat is searched for lives that are not accepted yet.
 /// </summary>
 public sealed class TeamChatHelps : ILifeSource
 {
+    // The text of a message that gives a life is the id of the player who gets it.
     public IEnumerable<ReceivedLife> heartHelpsChats => MailList.Where(help => help.Message == social.PlayerId).Select(LifeOf);
 
     public List<string> GetTeamIds => HelpTeamIdList.All;

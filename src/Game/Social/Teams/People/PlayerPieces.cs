@@ -23,9 +23,9 @@ public static class PlayerPieces
     {
         /// <summary>A number below its caption.</summary>
         public Column Stat(Words caption, Words number, float width = 150) =>
-            new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(number, TypeSize.Body + 2)) { Width = width };
+            new(Gap.None, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(number, TypeSize.Body + 2)) { Width = width };
 
-        /// <summary>A white line with an outline, for the head of a team's page.</summary>
+        /// <summary>A heading that doesn't wrap, for the top of a team's page.</summary>
         public Heading HeadLine(Words words, float size, Colour? ink = null)
         {
             var line = ui.Heading(words, size, Theme.Teal);
@@ -37,7 +37,7 @@ public static class PlayerPieces
 
         /// <summary>A white text field.</summary>
         public TextField Field(string name, Words hint, float width, int maxLength) =>
-            new(ui.Stage, width, hint, maxLength, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
+            new(ui.Stage, width, hint, maxLength, height: 104, new("people/Field", Ink.Cocoa) { FontSizeShare = 0.41f }) { Name = name };
 
         /// <summary>
         /// Whether a field has a text that can be sent. If not, a toast says so, the field shakes, and emoji are removed.
@@ -55,7 +55,7 @@ public static class PlayerPieces
         }
 
         /// <summary>A white word on a coloured pill.</summary>
-        public Row Tag(Words words, Colour fill) => new(0, ui.OneLine(words, TypeSize.Tiny, Colour.White))
+        public Row Tag(Words words, Colour fill) => new(Gap.None, ui.OneLine(words, TypeSize.Tiny, Colour.White))
         {
             Fill = fill,
             Corner = 24,
@@ -63,7 +63,7 @@ public static class PlayerPieces
             Padding = new(Gap.Small + 2, 0),
         };
 
-        /// <summary>The picture of a player's gender. Null if the player hasn't given one.</summary>
+        /// <summary>The symbol of a player's gender. Null if the player hasn't chosen a gender.</summary>
         public Sprite? GenderMark(LBUserDetail user, float size = 44)
         {
             if (user.Gender.Trim() is "" or "None") return null;

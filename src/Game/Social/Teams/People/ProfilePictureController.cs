@@ -50,6 +50,7 @@ public sealed class ProfilePictureController : BareButton
         Name = "Picture of a player";
         Size = size;
         var ui = community.Ui;
+        // Centres the pictures, because a button's content is a little above the middle.
         var holder = Content.Add(new Node { Y = -Content.Y });
         AvtarImgSprite = holder.Add(ui.Picture("people/Avatar0", size.X));
         FrameImg = holder.Add(ui.Picture("people/Frame0", size.X));
@@ -66,12 +67,12 @@ public sealed class ProfilePictureController : BareButton
 
     public void OnButtonClick()
     {
-        // OpenProfile itself tells players that they are offline. CanActOnline tells them to sign in.
+        // If the player is offline, OpenProfile says so.
         var isOffline = !community.Social.IsInReach;
         if (isOffline || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
     }
 
-    // A new choice is stored on the device before it is in the record, and also offline.
+    // Reads the chosen avatar and frame from this device, because the player's record gets them later.
     private void SetData()
     {
         var prefs = community.Game.SPrefs;
@@ -86,7 +87,8 @@ public sealed class ProfilePictureController : BareButton
         var art = community.Ui.Art;
         AvtarImgSprite.Picture = art[Lists.AvtarSpritePic(Lists.FaceOf(id, avatar))];
         FrameImg.Picture = art[Lists.AvtarFrame(frame)];
-        var link = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
+        var showsAccountPicture = isMine && avatar == 0;
+        var link = showsAccountPicture ? community.Pictures.OwnAddress : "";
         GetProfilePicLink = link;
         LoaderState(true);
         community.Pictures.LoadImageUsingTask(link, Life, picture =>

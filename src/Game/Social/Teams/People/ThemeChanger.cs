@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Switches some parts of a view between numbered looks. A number without a look changes nothing.</summary>
+/// <summary>Switches some parts of a view between numbered looks. A number without a look leaves them as they are.</summary>
 public sealed partial class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.TheameData> theameDataList)
 {
     /// <summary>A look. The parts that it leaves out stay as they are, except for the icon, which is hidden.</summary>
@@ -20,12 +20,12 @@ public sealed partial class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChange
 
     public void SetTheme(int index)
     {
-        if (Choose(index) is not { } look) return;
+        if (SetIndexAndIcon(index) is not { } look) return;
         if (TextComponent is not null) look.font?.ApplyTextPreset(TextComponent);
         if (look.sprite is not null) ImageComponent?.Ground = ui.Art[look.sprite];
     }
 
-    private TheameData? Choose(int index)
+    private TheameData? SetIndexAndIcon(int index)
     {
         ThemeIndex = index;
         if (theameDataList.ElementAtOrDefault(index) is not { } look) return null;

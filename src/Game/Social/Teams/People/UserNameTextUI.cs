@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A player's name on one line, golden for owners of the season pass. It is always shown as plain text.</summary>
+/// <summary>A player's name on one line, golden for owners of the season pass.</summary>
 public sealed partial class UserNameTextUI : Label
 {
     private static readonly TextPresetUI myNameTextPreset = new(Colour.Of("#2c6b14"));

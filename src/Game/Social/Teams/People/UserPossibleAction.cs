@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>An action on another player, offered in a bubble.</summary>
+/// <summary>An action on another player, offered in a bubble. The game never offers block, delete or usewildcard.</summary>
 public enum UserPossibleAction
 {
     block,

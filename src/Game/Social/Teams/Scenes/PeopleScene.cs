@@ -15,7 +15,7 @@ public abstract class PeopleScene : ShellScene
 
     protected SocialData Social => Community.Social;
 
-    /// <summary>The club's members without the player. Change them before <see cref="Enter"/>.</summary>
+    /// <summary>The club's members except the player. Change them before <see cref="Enter"/>.</summary>
     protected List<LBUserDetail> Mates { get; } =
     [
         new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 2, Gender = "Male", IsVIP = true },

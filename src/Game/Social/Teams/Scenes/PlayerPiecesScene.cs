@@ -20,7 +20,7 @@ public sealed class PlayerPiecesScene : PeopleScene
         Add(cards, 540, 700);
         Community.UserActions.Add(_ => new(UserPossibleAction.addfriend, () => { }));
 
-        Expect("the pass makes frame and name golden", () => Seen().OfType<UserNameTextUI>().First().isSetHighlight
+        Expect("the first player's season pass makes name and frame golden", () => Seen().OfType<UserNameTextUI>().First().isSetHighlight
             && Seen().OfType<ProfilePictureController>().First().FrameImg.Picture.Name == "people/Frame15");
         Step("open the actions", () =>
             Community.ShowUserActions(Mates[1], cards.Children[1], new UserActionButton(UserPossibleAction.kick, () => kicks++)));

@@ -10,7 +10,8 @@ public sealed class TeamInfoScene : PeopleScene
     {
         GlobalChatData? posted = null;
         Enter();
-        Community.InviteFriends = () => { };
+        // Without an action, there would be no button for inviting friends.
+        Community.InviteFriends = DoNothing;
         Community.SendGlobalChatMessage = message =>
         {
             posted = message;
@@ -21,16 +22,17 @@ public sealed class TeamInfoScene : PeopleScene
         Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam);
 
         Step("add a teammate", () => Tap("Add teammate"));
-        Step("call in the global chat", () => Tap("Global chat"));
+        Step("invite players in the global chat", () => Tap("Global chat"));
         Expect("the team's id is posted", () =>
             posted is { chatMessageType: (int)MessageType.RequestInviteToJoinTeam, chatMessage: Club });
         Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
-        Step("try it again", () => Tap("Add teammate"));
+        Step("add another teammate", () => Tap("Add teammate"));
         Expect("the cooldown has begun", () => !Says("Global chat")
             && Seen().OfType<Label>().Any(label => label.Text.StartsWith("00:59:", StringComparison.Ordinal)));
         Step("press a member", () => Tap("Whiskers"));
         Step("promote them", () => Tap("Promote"));
         LetTimePass("look on");
-        Expect("the member is co-leader", () => Social.CurrentTeam.Team.CoLeader == "Whiskr");
+        Expect("the member is co-leader", () =>
+            Social.CurrentTeam.Team.CoLeader == Mates.Find(mate => mate.DisplayName == "Whiskers")!.ID);
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The panels that open over the pages: the form, the two questions, both kinds of search, and the explanation.</summary>
+/// <summary>The panels that open over the team pages, one after the other.</summary>
 public sealed class TeamPopupsScene : PeopleScene
 {
     protected override void Build()

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The obstacles between a player and the teams, in the order in which the page reports them.</summary>
+/// <summary>The reasons why a player can't use teams yet, in the order in which the page reports them.</summary>
 public sealed class TeamsGateScene : PeopleScene
 {
     protected override void Build()

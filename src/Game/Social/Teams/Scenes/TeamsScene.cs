@@ -27,6 +27,6 @@ public sealed class TeamsScene : PeopleScene
         Expect("its members are shown", () => Ui.Panels is [AboutJoinTeamPopup] && Says("4/30"));
         Step("join", () => Tap("Join"));
         LetTimePass("look on");
-        Expect("she is in", () => Social.CurrentTeam.Team is { TeamName: "Berry Best", Member: 5 } && Ui.Panels is []);
+        Expect("the player is in the team", () => Social.CurrentTeam.Team is { TeamName: "Berry Best", Member: 5 } && Ui.Panels is []);
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The leaderboards of teams and of levels.</summary>
+/// <summary>The leaderboards of teams and of players.</summary>
 public sealed class TopListsScene : PeopleScene
 {
     protected override void Build()
@@ -10,10 +10,11 @@ public sealed class TopListsScene : PeopleScene
         Enter();
         OpenHome(HomePage.Leaderboard);
 
-        Expect("the club is the best of seven", () =>
+        Expect("the player's team is the first of seven", () =>
             Seen().OfType<RecyclableScroller_TeamDetails>().Single()._contactList is [{ TeamID: Club }, ..] and { Count: 7 });
         Step("look at the players", () => Tap("Players"));
-        Expect("those of her country are ranked", () => Seen().OfType<RecyclableScroller_LBUserDetails>().Single()._contactList
-            is [{ ID: "Nonno" }, ..] players && players.All(user => user.Country == Social.Country));
+        Expect("only players from the player's own country are ranked", () =>
+            Seen().OfType<RecyclableScroller_LBUserDetails>().Single()._contactList is [{ ID: "Nonno" }, ..] players
+            && players.All(user => user.Country == Social.Country));
     }
 }

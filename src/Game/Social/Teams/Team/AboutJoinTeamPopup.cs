@@ -8,11 +8,11 @@ namespace Dornapel.Game.Social.Teams;
 
 /// <summary>A page about any team, over the current screen. It follows the team's changes, and closes when the team is deleted.</summary>
 /// <param name="isOwn">
-/// Whether it is the player's own team. Then the page also follows the player into another team, and gives way to the form for a new one
-/// when they leave.
+/// Whether it is the player's own team. If the player changes to another team, the page shows that team. If they only leave, the form
+/// for a new team replaces the page.
 /// </param>
 public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
-    : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
+    : FullPage(community.Ui, "", Theme.Teal, TeamPageHead.Wall), IShows<TeamDetail>
 {
     private const float HeadHeight = 400;
 

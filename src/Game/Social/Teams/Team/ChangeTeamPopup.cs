@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Asks whether the player wants to leave their team: for another if one is set, or for none.</summary>
+/// <summary>Asks whether the player wants to leave their team, or to change to another one.</summary>
 public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
 {
     private readonly Community community;
@@ -30,7 +30,7 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
             Ui.Text(Texts[isLeaving ? "Team/LeaveText" : "Team/ChangeText"], TypeSize.Large),
             outcome is null ? null : Ui.Caption(Texts[outcome], TypeSize.Small + 2),
             new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, width: 360), yes));
-        community.CloseWithTeam(this);
+        community.CloseWhenTeamIsLeft(this);
     }
 
     public void SetData(TeamDetail shown)

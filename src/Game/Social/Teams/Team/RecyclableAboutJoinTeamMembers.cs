@@ -20,8 +20,8 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private TeamDetail team = new();
     private string? coLeader;
 
-    /// <summary>The member whose actions were opened last, and the row that the bubble with them points to.</summary>
-    private (string Id, Column? Row)? asked;
+    /// <summary>The member whose actions were opened last, and the row that the bubble points to.</summary>
+    private (string Id, Column? Row)? lastOpened;
 
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
     {
@@ -43,7 +43,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         coLeader = shown.CoLeader;
         members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
-        if (asked is { } opened && RowOf(opened.Id) != opened.Row) CloseActions();
+        if (lastOpened is { } opened && RowOf(opened.Id) != opened.Row) CloseActions();
         if (hasNewCoLeader) GrowCrown(RowOf(shown.CoLeader));
     }
 
@@ -66,16 +66,16 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
 
     private void OpenKickPromotePopup(LBUserDetail user)
     {
-        asked = (user.ID, RowOf(user.ID));
+        lastOpened = (user.ID, RowOf(user.ID));
         var rights = TeamRoles.Rights(team, community.Social.PlayerId, user.ID);
-        community.ShowUserActions(user, asked.Value.Row ?? _recyclableScrollRect,
+        community.ShowUserActions(user, lastOpened.Value.Row ?? _recyclableScrollRect,
             [.. rights.Select(action => new UserActionButton(action, () => Do(action, user)))]);
     }
 
     // Called when the row that the bubble points to shows another member.
     private void CloseActions()
     {
-        asked = null;
+        lastOpened = null;
         Ui.Bubble.HidePopUp();
     }
 

@@ -34,7 +34,7 @@ public sealed class TeamHead : Node
         void UpdatedTeamDetails()
         {
             team = community.Social.AllTeams.GetTeamDetail(team.TeamID) ?? team;
-            badge.Picture = community.Badge(team, size: 0).Picture;
+            badge.Picture = community.Badge(team, badge.Width).Picture;
             EditBtn.IsVisible = team.Leader == community.Social.PlayerId;
             var type = ui.Tag(ui.Texts[team.IsPrivate ? "Private" : "Public"], Colour.Of(team.IsPrivate ? "#7a1fc4" : "#2f9a1e"));
             lines.Refill(

@@ -58,6 +58,7 @@ public sealed class TeamPopup : Column, ITabContent
     {
         var team = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
         teamDetail = team;
+        // Whether this is the player's own team.
         var IsViewTeam = team.MemberIds.Contains(community.Me.ID);
         if (IsViewTeam || !team.IsPrivate) isAlreadyRequested = false;
 
@@ -84,7 +85,8 @@ public sealed class TeamPopup : Column, ITabContent
     }
 
     private Column Number(string caption, string icon, Words number) => new(
-        0, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel), new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(number, 44)))
+        Gap.None, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel),
+        new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(number, 44)))
     {
         FillsWidth = true,
         Height = 128,
@@ -94,7 +96,7 @@ public sealed class TeamPopup : Column, ITabContent
         Corner = 28,
     };
 
-    // If the read fails, the button stays enabled: a second request only replaces the first.
+    // If the read fails, the player may ask again: a second request only replaces the first.
     private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, messages =>
     {
         if (messages is not null) isAlreadyRequested = messages.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
@@ -138,7 +140,7 @@ public sealed class TeamPopup : Column, ITabContent
     private void ClearChatBtnClicked()
     {
         if (!community.CanActOnline()) return;
-        if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup))
+        if (Ui.PopupManager.CanOpen(SelectPopup.ClearChatPopup))
             Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, isOffOtherPopup: false);
         else Ui.ShowConfimationPopUp(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
             community.Await(Social.CurrentTeam_ChatManager.DeleteChatTypeAllMessages(), isDone =>

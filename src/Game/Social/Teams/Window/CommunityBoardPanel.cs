@@ -16,8 +16,8 @@ public sealed record CommunityBoardPanel(int Number, string Name, Func<Node> Mak
     public const int GlobalChat = 5;
 
     /// <summary>
-    /// Creates the head above the tabs, as wide as the surface. The tabs cover its lowest 110 units. By default it shows the team's badge
-    /// and name, or the cooks.
+    /// Creates the head above the tabs, as wide as the surface. The tabs cover its lowest 110 units. By default, it shows the team's badge
+    /// and name, or a picture of cooks to players without a team.
     /// </summary>
     public Func<Node>? Head { get; init; }
 }

@@ -27,7 +27,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     protected override Node MakeContent()
     {
-        var page = new Page(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
+        var page = new Page(Ui, "", Theme.Teal, TeamPageHead.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
         Page = page;
         page.TabOpened += index => Tabs.SideTabClick(tabs[index].Number);
         Tabs.onTabChosen.Listen(SetTab, page.Life);
@@ -46,11 +46,12 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.CloseContent();
     }
 
+    /// <summary>Returns the page that says why the teams can't be shown.</summary>
     private static Page Gate(Ui ui)
     {
-        var gate = new Page(ui, "", Theme.Teal, TeamHeads.Wall);
+        var gate = new Page(ui, "", Theme.Teal, TeamPageHead.Wall);
         gate.Head.Add(new CooksHead(ui));
-        gate.Head.Height = CooksHead.Counter;
+        gate.Head.Height = CooksHead.HeightWithoutTabs;
         return gate;
     }
 
@@ -61,7 +62,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         var currentTeamId = Community.Social.CurrentTeam.Team.TeamID;
         if (currentTeamId != teamId)
         {
-            if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.ForgetOpenTab();
+            var hasRequestedTab = shown.Number == Tabs.CurrentOpenSideTab;
+            if (!hasRequestedTab) Tabs.ForgetOpenTab();
             teamId = currentTeamId;
             tabs = Tabs.PanelTabs;
             openTab = null;
@@ -89,12 +91,12 @@ public sealed class CommunityPopupCotroller : TeamsPanel
             page.Head.Height = head.Height;
         }
 
-        var tab = page.Tabs![page.Tab].Content;
-        tab.Begin().JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
+        var tabLabel = page.Tabs![page.Tab].Content;
+        tabLabel.Begin().JumpTo(tabLabel.X, tabLabel.Y, height: 8, 0.2, ease: AutoEase.Linear);
         page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.ShowContent();
     }
 
     private Node Cooks() => new CooksHead(Ui);
 
-    private Node TeamBadgeAndName() => TeamHeads.Short(Community);
+    private Node TeamBadgeAndName() => TeamPageHead.Short(Community);
 }

@@ -19,7 +19,8 @@ public sealed class CommunityTabController(Community community)
     }).OrderBy(tab => tab.Number == CommunityBoardPanel.Join ? 0 : tab.Number)];
 
     /// <summary>
-    /// The requested tab if the player has it. Otherwise the chat for members, and the form for a new team for all others.
+    /// The requested tab if the player has it. Otherwise the one with the lowest number: for members the chat, for others the form for a
+    /// new team.
     /// </summary>
     public CommunityBoardPanel? Shown => PanelTabs.MinBy(tab => tab.Number == CurrentOpenSideTab ? 0 : tab.Number);
 

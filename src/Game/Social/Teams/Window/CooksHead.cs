@@ -4,18 +4,25 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The head of the team's page for players without a team. The cooks bob up behind their counter.</summary>
+/// <summary>The top of the Team page for players without a team. The cooks bob up behind their counter.</summary>
 public sealed class CooksHead : Node
 {
-    /// <summary>The height down to the counter's lower edge.</summary>
-    public const float Counter = 480;
+    /// <summary>The height without the counter's front, where the tabs stand.</summary>
+    public const float HeightWithoutTabs = 480;
 
     public CooksHead(Ui ui)
     {
         Size = new(Stage.Width, 590);
         Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
-        Add(new Platform.Interface.Row(0) { Fill = Colour.Of("#0b5563"), Size = new(Width, 130), Pivot = TopLeft, Y = Counter - 10 });
+        var counterFront = new Platform.Interface.Row(spacing: 0)
+        {
+            Fill = Colour.Of("#0b5563"),
+            Size = new(Width, 130),
+            Pivot = TopLeft,
+            Y = HeightWithoutTabs - 10,
+        };
+        Add(counterFront);
         var cooks = Add(new Sprite(ui.Art["people/TeamCooks"]) { Pivot = new(0, 1), Y = 500, Stretch = new(1, 0.8f) });
         cooks.Begin().Wait(0.1).Then().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
         Add(new Ribbon(ui, ui.Texts["Team/Teams"], Theme.Pink) { Place = new(Width / 2, 88) });

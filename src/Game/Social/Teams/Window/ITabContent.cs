@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The content of a tab on the team's page that is notified when it is shown and closed.</summary>
+/// <summary>The content of a tab that is notified when it is shown and closed.</summary>
 public interface ITabContent
 {
     /// <summary>Called when the tab has been opened.</summary>
@@ -8,7 +8,7 @@ public interface ITabContent
     {
     }
 
-    /// <summary>Called when the home has turned to another page.</summary>
+    /// <summary>Called when the home has turned to another page, or when the game resumes offline.</summary>
     void CloseContent()
     {
     }

@@ -62,7 +62,7 @@ public abstract class TeamsPanel : Node
         Life.AtEnd(() => game.Cloud.OnlineChanged -= RefreshUnlessOpen);
     }
 
-    /// <summary>Shows the content, or what prevents it: the level, then the connection, then the account.</summary>
+    /// <summary>Shows the content, or the first thing that is missing: the level, the connection or the account.</summary>
     public void TeamPanelClicked()
     {
         var social = Community.Social;
@@ -90,7 +90,7 @@ public abstract class TeamsPanel : Node
     /// <summary>Called whenever the content is shown.</summary>
     protected abstract void Opened();
 
-    /// <summary>Called when the home has turned to another page, or something else has replaced the content.</summary>
+    /// <summary>Called when the home has turned to another page, or when the game resumes offline.</summary>
     protected virtual void CloseClick()
     {
     }
@@ -148,8 +148,8 @@ public abstract class TeamsPanel : Node
         if (isOpen) Opened();
     }
 
-    /// <summary>Creates the loading screen. It covers the content, too, which shows through as the screen fades.</summary>
-    /// <param name="after">The view to show when the screen has closed by itself.</param>
+    /// <summary>Creates the loading screen. It lies over the content, which shows through as the screen fades.</summary>
+    /// <param name="after">The view to show after a time-out.</param>
     private LoadingScreen MakeLoadingScreen(StateView after)
     {
         var top = gate.Head.Height;

@@ -8,6 +8,7 @@ public sealed class BackdropPageScene : UiScene
     protected override void Build()
     {
         var home = Ui.SceneLayer.Add(new Page(Ui, "Home"));
+        // Hides the home screen while a full page covers it.
         _ = new IsObjectVisible(Ui, home);
         var page = new FullPage(Ui, "Daily Quests", Theme.Teal);
         var cards = Enumerable.Range(1, 12).Select(number => Ui.CardButton(
@@ -28,5 +29,5 @@ public sealed class BackdropPageScene : UiScene
     }
 
     private void Open() =>
-        Ui.Open(new FullPage(Ui, "One quest", Theme.Orange)).Content.Put(StateView.Locked(Ui, 30, picture: "rewards/ChestGold"));
+        Ui.Open(new FullPage(Ui, "One quest", Theme.Orange)).Content.Put(StateView.Locked(Ui, level: 30, picture: "rewards/ChestGold"));
 }

@@ -24,6 +24,6 @@ public sealed class FigureDialogScene : UiScene
         Step("make the text longer", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 5)));
         Expect("the panel has grown", () => dialog.Content.Height > height + 50);
         Step("make it far too long", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 25)));
-        Expect("the dialog still fits on the surface", () => dialog.Content.ToSurface(dialog.Content.Size).Y < Stage.Height);
+        Expect("the panel still fits on the surface", () => dialog.Content.ToSurface(dialog.Content.Size).Y < Stage.Height);
     }
 }

@@ -6,6 +6,7 @@ public sealed class SideButtonsScene : UiScene
 {
     protected override void Build()
     {
+        const float buttonSize = 160;
         var now = Game.Calendar.Now;
         SideButtonState?[] states =
         [
@@ -16,7 +17,7 @@ public sealed class SideButtonsScene : UiScene
             null,
         ];
         var buttons = states.Select((_, i) => new SideButton(Ui, $"Button {i}", "rewards/Backpack", () => states[i])).ToList();
-        Add(new Column(SideButton.Pitch - 160, buttons), 140, 800);
+        Add(new Column(SideButton.Pitch - buttonSize, buttons), 140, 800);
         var ended = 0;
         var chip = new CountdownChip(Ui, now.AddMinutes(90));
         chip.Ended += () => ended++;
@@ -26,10 +27,10 @@ public sealed class SideButtonsScene : UiScene
 
         Expect("a button without a state is hidden", () => !buttons[4].IsVisible);
         Step("sleep for an hour", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
-        Expect("the countdown has less than an hour left", () => chip.Label.Text is ['2' or '3', _, 'm', ..] && ended == 0);
+        Expect("about 30 minutes are left", () => chip.Label.Text is ['2' or '3', _, 'm', ..] && ended == 0);
         Step("sleep for another hour", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
         Expect("the countdown has ended once", () => chip.Label.Text == "Finished" && ended == 1);
         Step("give the last button a state", () => states[4] = new() { Count = 2 });
-        Expect("it is visible", () => buttons[4].IsVisible && ended == 1);
+        Expect("it is visible, and the countdown hasn't ended again", () => buttons[4].IsVisible && ended == 1);
     }
 }

@@ -12,7 +12,7 @@ public sealed class StatesScene : UiScene
         [
             offline,
             StateView.Empty(Ui, "No letters yet", "Gifts of your team will wait here."),
-            StateView.Locked(Ui, 30, "Bake together with other players!"),
+            StateView.Locked(Ui, level: 30, "Bake together with other players!"),
             StateView.Waiting(Ui),
         ];
         Add(new Fitted(new Row(Gap.Large, views) { MaxPerLine = 2 }, 1040, 1800), 540, 960);

@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Shows a kind of booster, and how many the player has. A press turns the card over, and the back explains the booster.</summary>
+/// <summary>
+/// Shows one kind of booster, and how many of it the player has. A press turns the card over, and the back explains the booster.
+/// </summary>
 public sealed class Vexo_BackPackCard : Button
 {
     private const double HalfTurnSeconds = 0.1;

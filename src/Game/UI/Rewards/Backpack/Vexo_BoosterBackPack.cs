@@ -22,7 +22,8 @@ public sealed class Vexo_BoosterBackPack : Dialog
     public Vexo_BoosterBackPack(Ui ui)
         : base(ui, ui.Texts["Backpack/Title"], Theme.Orange with { Frame = Theme.Blue.Framed.Frame }, width: InsideWidth + 120)
     {
-        SetFigure("shop/BackpackHeader", hidden: -20);
+        const float gapBelowFigure = 20;
+        SetFigure("shop/BackpackHeader", hiddenHeight: -gapBelowFigure);
         foreach (var kinds in backpackCardDetail)
         {
             var width = (InsideWidth - (kinds.Length - 1) * Gap.Medium) / kinds.Length;

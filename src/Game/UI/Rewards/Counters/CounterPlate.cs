@@ -25,7 +25,7 @@ public abstract class CounterPlate : Node
         Size = plate.Size;
         Text = Add(new Label(stage.Lettering, "", TypeSize.Body) { Anchor = new(0.5f), Colour = Ink.Cocoa, Wraps = false });
         Icon = Add(new Sprite(icon) { Anchor = new(0, 0.5f), X = 34, Size = new(108) });
-        LeaveFree(Gap.Medium);
+        LeaveFreeAtRight(Gap.Medium);
     }
 
     /// <summary>Adds a plus button at the right end, which leads to where the player can get more.</summary>
@@ -35,11 +35,11 @@ public abstract class CounterPlate : Node
         var plus = Add(new Button(art["ui/ButtonRoundGreen"]) { Name = name, Anchor = new(1, 0.5f), X = -28, Size = new(72) });
         plus.Content.Add(new Sprite(art["ui/Plus"]) { Size = new(44), Y = 2 });
         plus.Pressed += pressed;
-        LeaveFree(Gap.Huge);
+        LeaveFreeAtRight(Gap.Huge);
         return plus;
     }
 
-    private void LeaveFree(float right)
+    private void LeaveFreeAtRight(float right)
     {
         Text.X = (IconRoom - right) / 2;
         Text.Room = new(Width - IconRoom - right, 0);

@@ -31,7 +31,7 @@ public sealed class HeartTimerTopPanel : CounterPlate
     {
         var lives = ui.Game.HeartRefillTimer;
         // Reading the lives also adds those that are due.
-        var count = Math.Min(lives.GetLife, ui.ItemMover.Landed(RewardTypes.Life));
+        var count = Math.Min(lives.GetLife, ui.ItemMover.LandedAmount(RewardTypes.Life));
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
         Text.Words = lives.Left > TimeSpan.Zero ? Countdown(ui) : ui.Texts["Lives/Full"];

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A number that always shows how many of a kind the player has.</summary>
+/// <summary>A number that always shows how much of one type of reward the player has.</summary>
 public sealed class RewardTypeUIChangeHandler : Heading
 {
     /// <summary>Raised when the number has been updated.</summary>

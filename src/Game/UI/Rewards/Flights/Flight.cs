@@ -73,13 +73,13 @@ internal sealed class Flight : Node
         });
     }
 
-    /// <summary>Moves a thing in an arc onto a target, which may be moving.</summary>
+    /// <summary>Adds a jump to a motion: the thing moves in an arc onto a target, which may be moving.</summary>
     /// <param name="height">The height of the arc. Below 0 it hangs down.</param>
-    public NodeMotion Jump(NodeMotion after, Node thing, Node target, float height, double seconds, Easer ease)
+    public NodeMotion Jump(NodeMotion motion, Node thing, Node target, float height, double seconds, Easer ease)
     {
         Vector2? from = null;
         var to = MiddleOf(target);
-        return after.Then().Change(seconds, t =>
+        return motion.Then().Change(seconds, t =>
         {
             from ??= thing.Place;
             if (!target.Life.HasEnded) to = MiddleOf(target);

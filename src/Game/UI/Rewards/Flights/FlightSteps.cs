@@ -12,6 +12,7 @@ internal static class FlightSteps
 
     private const int MaxInABurst = 10;
     private const float Spread = 130;
+    private const float RiseBeforeBag = 130;
     private const double GapInSpawn = 0.1;
     private const double ScaleTime = 0.3;
     private const double DelayBeforeJump = 0.4;
@@ -68,7 +69,7 @@ internal static class FlightSteps
         foreach (var (reward, place) in rewards.Zip(Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, CellSize * scale)))
         {
             var cell = flight.SpringUp(reward, from, scale, out var motion);
-            motion.MoveTo(place.X, place.Y - Spread, 0.4);
+            motion.MoveTo(place.X, place.Y - RiseBeforeBag, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
             motion.Then(() => flight.Ui.Stage.Sound("BellReach"));
             flight.Send(motion, cell, bag, seconds: 0.8, AutoEase.CubeIn, endScale, shrinksFor: 0.2);
@@ -76,16 +77,18 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A cell jumps onto a target. The arc goes over the top to a lower target, and from underneath to a higher one.</summary>
+    /// <summary>
+    /// Ends a cell's motion with a jump onto a target. The arc goes over the top to a lower target, and from underneath to a higher one.
+    /// </summary>
     public static void Send(
-        this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f,
+        this Flight flight, NodeMotion motion, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f,
         double? shrinksFor = null)
     {
         var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
-        after.Then(() => flight.Ui.ItemMover.AddTrailPartilce(cell));
-        flight.Jump(after, cell, target, height, seconds, ease).Shrink(endScale, shrinksFor ?? seconds, AutoEase.CubeIn);
+        motion.Then(() => flight.Ui.ItemMover.AddTrailPartilce(cell));
+        flight.Jump(motion, cell, target, height, seconds, ease).Shrink(endScale, shrinksFor ?? seconds, AutoEase.CubeIn);
         var isLife = cell.Reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
-        flight.LandAfter(after, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
+        flight.LandAfter(motion, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
     }
 
     /// <summary>Rewards rise from a point, one after another and side by side, and disappear.</summary>

@@ -6,27 +6,27 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Finds the target that a reward flies to. If its counter is covered or missing, a temporary one appears. Rewards without a counter fly
-/// into the backpack.
+/// Finds the target that a reward flies to, usually its counter. If that is covered or missing, a temporary counter appears for coins,
+/// stars and lives. Other rewards then fly into the backpack.
 /// </summary>
 internal sealed class FlightTargets(Ui ui)
 {
     private const double SecondsToLinger = 0.5;
     private static readonly Vector2 BagPlace = new(540, 1690);
 
-    private readonly List<(ItemToMove Kind, Node Node)> itemAndPosition = [];
+    private readonly List<(ItemToMove Kind, Node Node)> targets = [];
     private readonly Dictionary<string, TemporaryTarget> temporary = [];
 
     public void Register(ItemToMove kind, Node node)
     {
-        itemAndPosition.Add((kind, node));
-        node.Life.AtEnd(() => itemAndPosition.Remove((kind, node)));
+        targets.Add((kind, node));
+        node.Life.AtEnd(() => targets.Remove((kind, node)));
     }
 
     /// <summary>Returns the target that no panel covers, or else the newest one that is shown.</summary>
     public Node? Find(ItemToMove kind)
     {
-        var shown = itemAndPosition.Where(target => target.Kind == kind && IsShown(target.Node)).Select(target => target.Node).ToList();
+        var shown = targets.Where(target => target.Kind == kind && IsShown(target.Node)).Select(target => target.Node).ToList();
         return shown.FindLast(IsInFront) ?? shown.LastOrDefault();
     }
 
@@ -67,7 +67,7 @@ internal sealed class FlightTargets(Ui ui)
             shown = make();
             temporary[name] = shown;
             ui.FlightLayer.Add(shown.Node).Order = -1;
-            shown.Show(0);
+            shown.Show(share: 0);
             shown.Node.Begin().Change(0.35, shown.Show, AutoEase.BackOut);
         }
         shown.Users++;
@@ -89,6 +89,7 @@ internal sealed class FlightTargets(Ui ui)
         for (; node is not null; node = node.Parent) yield return node;
     }
 
+    /// <summary>Whether a node can be seen. Temporary targets, which are on the flight layer, don't count.</summary>
     private bool IsShown(Node node) =>
         NodeAndParents(node).Last() == ui.Stage.Root
             && NodeAndParents(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });

@@ -22,7 +22,7 @@ public sealed partial class ItemMover
     private const double ScaleUpDuration = 0.6;
     private const double JumpDuration = 0.8;
 
-    /// <summary>The time in which a badge grows and waits. After that it jumps, and then its button pulses.</summary>
+    /// <summary>The times of a trophy that flies as a badge: it grows and waits, then jumps, and then its button pulses.</summary>
     private const double BadgeShowSeconds = 0.9;
     private const double BadgeJumpSeconds = 0.6;
     private static readonly (float Scale, double Seconds)[] Pulse = [(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)];
@@ -92,9 +92,10 @@ public sealed partial class ItemMover
         GetItemMovePosition_Transform(kind) is { } target ? Flight.MiddleOf(target) : null;
 
     /// <summary>The number that a counter shows: how many of a kind the player has, without those that are still flying.</summary>
-    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(rewards => rewards[kind]));
+    public int LandedAmount(RewardTypes kind) =>
+        (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(rewards => rewards[kind]));
 
-    /// <summary>Keeps granted rewards off the counters until the result is disposed, for an animation of your own or a later one.</summary>
+    /// <summary>Keeps granted rewards off the counters until the result is disposed, so that an animation can bring them later.</summary>
     public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
 
     /// <param name="pace">The speed, where 1 is the usual.</param>
@@ -110,7 +111,7 @@ public sealed partial class ItemMover
 
     /// <summary>Lets one reward fly to its counter, or into the backpack.</summary>
     public void SpawnAndMoveItemReward(RewardDataType reward, Action? then = null, Vector2? from = null) =>
-        Fly([reward], then, flight => flight.ToCounter(reward, from ?? CoinSpawnPosBase, 0.9f));
+        Fly([reward], then, flight => flight.ToCounter(reward, from ?? CoinSpawnPosBase, scale: 0.9f));
 
     /// <summary>Lets any picture fly to a target on a curve.</summary>
     public void MoveItem(
@@ -163,9 +164,9 @@ public sealed partial class ItemMover
         {
             var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
             star.Scale = 0;
-            var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
+            var appearance = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
                 .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
-            flight.Jump(motion, star, target, -180, DurationStarTOReach, AutoEase.QuadIn)
+            var motion = flight.Jump(appearance, star, target, height: -180, DurationStarTOReach, AutoEase.QuadIn)
                 .RotateTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
             flight.LandAfter(motion, star, target, sound);
             return [];
@@ -184,7 +185,7 @@ public sealed partial class ItemMover
         const int perLine = 3;
         const float distance = 240;
         var inTheAir = trophies.ToList();
-        Fly(rewards: [], LandAll, Steps);
+        Fly(rewards: [], then: LandAll, Steps);
 
         void LandAll()
         {
@@ -200,8 +201,9 @@ public sealed partial class ItemMover
 
         IEnumerable<Wait> Steps(Flight flight)
         {
-            // The trophies grow in rows, which are centred on the screen.
             flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
+
+            // The trophies grow in rows, which are centred on the screen.
             var lines = trophies.Chunk(perLine).ToList();
             var things = new List<Sprite>();
             foreach (var (y, line) in lines.Index())

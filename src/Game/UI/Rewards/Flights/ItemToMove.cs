@@ -5,12 +5,11 @@ public enum ItemToMove
 {
     Coin = 0,
 
-    /// <summary>The counter of the stars that the player builds with.</summary>
+    /// <summary>The counter of stars, used instead of <see cref="Star"/>.</summary>
     Build = 1,
 
     Heart = 2,
 
-    /// <summary>Anything else that collects stars.</summary>
     Star = 3,
 
     BoosterHammer = 4,

@@ -15,7 +15,7 @@ public static class RewardBursts
         Speed = new(160, 460),
         Drag = 4,
         Size = new(24, 54),
-        Growth = new(1, 0.2f),
+        Growth = new(From: 1, To: 0.2f),
         Spin = new(-120, 120),
     };
 
@@ -27,7 +27,7 @@ public static class RewardBursts
         Speed = new(500, 1200),
         Drag = 2,
         Size = new(56, 90),
-        Growth = new(1, 0.6f),
+        Growth = new(From: 1, To: 0.6f),
     };
 
     /// <summary>The particles behind something that is flying.</summary>
@@ -42,7 +42,7 @@ public static class RewardBursts
         Life = new(0.7f, 1.2f),
         Distance = new(140, 500),
         Size = new(50, 100),
-        Growth = new(0.1f, 1),
+        Growth = new(From: 0.1f, To: 1),
         Fade = 0.5f,
     };
 
@@ -52,7 +52,7 @@ public static class RewardBursts
         Count = 1,
         Life = 0.4f,
         Size = 820,
-        Growth = new(0.5f, 1),
+        Growth = new(From: 0.5f, To: 1),
         Fade = 0.9f,
         IsLight = true,
     };

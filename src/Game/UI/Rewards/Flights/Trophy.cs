@@ -5,7 +5,7 @@ namespace Dornapel.Game.UI;
 
 /// <summary>Points of an event that fly into its button.</summary>
 /// <param name="Amount">The number on the trophy, or 0 for none.</param>
-/// <param name="Target">Called when the trophy takes off. If it returns null, the trophy fades out where it is.</param>
+/// <param name="Target">Finds the button when the trophy takes off. If it returns null, the trophy fades out where it is.</param>
 public sealed record Trophy(Picture Picture, int Amount, Func<Node?> Target)
 {
     /// <summary>Called once when the trophy has landed, even if the flight is skipped.</summary>

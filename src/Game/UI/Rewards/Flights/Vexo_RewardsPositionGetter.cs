@@ -8,7 +8,11 @@ public static class Vexo_RewardsPositionGetter
 {
     private const int Slots = 3;
 
-    /// <summary>Returns places in a row of up to three around a point, inside the surface. They go back and forth: 0, 1, 2, 1, 0.</summary>
+    /// <summary>
+    /// Returns a place for each reward, in a row of up to three that stays on the surface. More rewards go back and forth
+    /// over the same places: 0, 1, 2, 1, 0.
+    /// </summary>
+    /// <param name="targetPosition">The middle of the row.</param>
     /// <param name="size">The size of a reward.</param>
     public static IReadOnlyList<Vector2> GetRewardsPositions(Vector2 targetPosition, int count, float size)
     {

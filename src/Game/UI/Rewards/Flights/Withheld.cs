@@ -13,6 +13,7 @@ internal sealed class Withheld(ItemMover mover) : IDisposable
     public void Hold(RewardList rewards)
     {
         amounts.Clear();
+        // A kind can be in the list several times.
         foreach (var (kind, amount) in rewards) amounts[kind] = this[kind] + amount;
         mover.Changed.Raise();
     }

@@ -21,19 +21,19 @@ public sealed class BackpackScene : RewardsScene
             Click(bowl);
             Click(bowl);
         });
-        Expect("the card has turned once", () => bowl.ShowsInfo && glove.ShowsInfo);
+        Expect("the bowl's card has turned only once, and the glove's is still turned", () => bowl.ShowsInfo && glove.ShowsInfo);
         Step("turn it back, and get more bowls", () =>
         {
             Click(bowl);
             Grant([new(MagicBowl, 120)]);
         });
         Expect("the card shows the new number", () => !bowl.ShowsInfo && bowl.itemCountText.Text == "120");
-        Step("leave the glove's card alone", () =>
+        Step("let the glove's card turn back by itself", () =>
         {
             glove.StartAutoOff();
             PassTime(4.5);
         });
-        Expect("it has turned back by itself", () => !glove.ShowsInfo);
+        Expect("it shows its front", () => !glove.ShowsInfo);
         Step("Escape", () => Type(Key.Escape));
         Expect("the backpack is closed", () => !backpack.IsOpen);
     }

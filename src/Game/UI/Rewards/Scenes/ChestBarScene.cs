@@ -4,17 +4,19 @@ using static Dornapel.Game.Foundation.RewardChestType;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The bar with chests, the cells and the tooltip.</summary>
+/// <summary>Bars with chests, cells with rewards, and a tooltip.</summary>
 public sealed class ChestBarScene : RewardsScene
 {
     protected override void Build()
     {
         RewardList five = [.. Dozen.Skip(5).Take(5)];
         ChestStop[] stops = [new(10, five), new(20, five, SILVER), new(35, five, SILVER), new(50, five, GOLD)];
-        var manyChests = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
-        var oneChest = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
+        var manyChests = new ChestBar(Ui, stops, width: 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
+        var oneChest = new ChestBar(
+            Ui, [new(300, five, SILVER)], width: 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
         var plainRewards = new ChestBar(
-            Ui, [new(5, [new(RewardTypes.Coin, 100)], Chest: null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], Chest: null)], 900);
+            Ui, [new(5, [new(RewardTypes.Coin, 100)], Chest: null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], Chest: null)],
+            width: 900);
         var pack = new RewardGiver(Ui, five, slots: 3);
         RewardList manyRewards = [.. Dozen, new(RewardTypes.Coal, 0), new(RewardTypes.CoinBunch, 12500)];
         var cells = new RewardGrid(Ui, manyRewards, size: 110, maxItemCountInRow: 7);
@@ -40,6 +42,7 @@ public sealed class ChestBarScene : RewardsScene
         Step("open a tooltip with a text", () =>
             Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], oneChest.Chests[0], Ui.Texts["Take Your Reward!"]));
 
+        // The first chest counts as claimed from the start.
         bool IsClaimed(int number) => number == 0 || Game.SPrefs.HasKey($"Chest{number}");
     }
 }

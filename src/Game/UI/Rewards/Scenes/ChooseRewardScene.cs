@@ -15,7 +15,8 @@ public sealed class ChooseRewardScene : RewardsScene
 
         Step("try to leave", () => Type(Key.Escape));
         Step("take the bowl", () => Click(Front<ChooseRewardController>().Buttons[1]));
-        Expect("the player has it before it has landed", () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
+        Expect("the player has the bowl before it lands, and the callback waits",
+            () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
         LetTimePass("let it land");
         Expect("the callback was told the choice", () => picked == 1);
     }

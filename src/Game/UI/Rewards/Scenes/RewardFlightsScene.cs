@@ -20,7 +20,7 @@ public sealed class RewardFlightsScene : RewardsScene
             Ui.Rewards.PlayRewardCollectAnimation(Grant([.. Dozen.Skip(1).Take(3)]), button, CallBack, hasBackdrop: true));
         Fly("rising", () => Ui.Rewards.OnPlayClaimAnimation(Grant([.. Dozen.Skip(4).Take(4)]), button, CallBack));
         Fly("a star", () => Ui.ItemMover.SpawnAndMoveStar(side, CallBack));
-        Fly("trophies", () => Ui.ItemMover.PlayTrophiesCollectAnimation(12, side, CallBack));
+        Fly("a trophy for 12 points", () => Ui.ItemMover.PlayTrophiesCollectAnimation(amount: 12, side, CallBack));
         Fly("a badge", () => Ui.ItemMover.PlayTrophiesCollectAnimation(
             [new(Ui.Art["drops/Bomb"], 7, () => side) { FliesAsBadge = true }], CallBack));
         Fly("on a curve", () => Ui.ItemMover.MoveItem(Ui.Art["ui/Trophy"], MiddleOf(button), side, CallBack));
@@ -35,9 +35,9 @@ public sealed class RewardFlightsScene : RewardsScene
     private void Fly(string name, Action start)
     {
         const int stepsPerFlight = 2;
-        var expectedCalls = Steps.Count / stepsPerFlight + 1;
+        var earlierFlights = Steps.Count / stepsPerFlight;
         Step(name, start);
         Step("let them land", () => PassTime(5));
-        Expect("it has called back, and the coins are counted", () => Calls == expectedCalls && AreCoinsCounted);
+        Expect("it has called back, and the coins are counted", () => Calls == earlierFlights + 1 && AreCoinsCounted);
     }
 }

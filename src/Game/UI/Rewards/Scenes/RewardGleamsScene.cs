@@ -26,18 +26,24 @@ public sealed class RewardGleamsScene : UiScene
             jelly.Place = Ui.ItemMover.GetRandomPos(jelly.Place);
             jelly.PlayInstantJellyAnim("Wobble");
         };
-        foreach (var (order, star) in stars.Index()) star.SetOrder(order);
+        ShineInTurn();
 
         Step("pick up the coin", () => Click(coin));
         Step("wait", () => PassTime(1));
         Expect("the glint has crossed the coin, and the jelly is gone", () => shines == 1 && glint.X == 190 && !jelly.IsVisible);
         Step("start the stars again", () =>
         {
-            foreach (var (order, star) in stars.Index()) star.SetOrder(order);
+            ShineInTurn();
             PassTime(0.7);
             var shining = stars.FindAll(star => star.ShinePoint is not null);
             hasSecondShoneAlone = shining.Count == 1 && shining[0] == stars[1];
         });
-        Expect("the second star shone alone, and the coin is disabled", () => hasSecondShoneAlone && shines == 1 && !coin.IsEnabled);
+        Expect("the second star shone alone, and the coin can't be picked up again",
+            () => hasSecondShoneAlone && shines == 1 && !coin.IsEnabled);
+
+        void ShineInTurn()
+        {
+            foreach (var (order, star) in stars.Index()) star.SetOrder(order);
+        }
     }
 }

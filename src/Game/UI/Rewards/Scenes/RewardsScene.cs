@@ -3,10 +3,10 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A small scene with counters at the top, like those of the home screen.</summary>
+/// <summary>A small scene that grants rewards. It can have counters like those of the home screen.</summary>
 public abstract class RewardsScene : UiScene
 {
-    /// <summary>Some of each kind of reward that the player can keep.</summary>
+    /// <summary>The first twelve kinds of reward, with some of each.</summary>
     protected static readonly RewardList Dozen =
         [.. Enumerable.Range(0, 12).Select(i => (RewardTypes)i).Select(kind => new RewardDataType(kind, kind.IsMinutes() ? 90 : 3))];
 

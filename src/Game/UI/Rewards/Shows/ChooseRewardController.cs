@@ -19,7 +19,8 @@ public sealed class ChooseRewardController : RewardShow
     private readonly List<RewardCell> myAvalibleRewardItems = [];
     private readonly List<Node> parts = [];
 
-    internal ChooseRewardController(Ui ui, RewardList offers, Func<RewardDataType, Granted?> claim) : base(ui, [], new(540, 880))
+    internal ChooseRewardController(Ui ui, RewardList offers, Func<RewardDataType, Granted?> claim)
+        : base(ui, rewards: [], raysFrom: new(540, 880))
     {
         this.claim = claim;
         parts.Add(AddTitle(ui.Texts["Rewards/ChooseOne"]));
@@ -72,6 +73,7 @@ public sealed class ChooseRewardController : RewardShow
         Picked = number;
         var cell = myAvalibleRewardItems[number];
         var rewards = claim(cell.Reward)?.Rewards ?? [];
+        // The reward that flies away replaces the cell.
         cell.IsVisible = rewards.Count == 0;
         Leave(rewards, flight => rewards.SelectMany(reward => flight.ToCounter(reward, Flight.MiddleOf(cell), 1.2f))
             .Append(Wait.Seconds(0.4)));

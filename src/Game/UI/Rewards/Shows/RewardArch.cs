@@ -8,7 +8,7 @@ internal sealed class RewardArch
     private const float Width = 1010;
     private const float Height = 440;
 
-    /// <summary>The distance from the middle at which a row is lower by the full drop.</summary>
+    /// <summary>The horizontal distance from the middle at which a single row is lower by the constructor's <c>drop</c>.</summary>
     private const float DropDistance = 390;
 
     /// <summary>The side of the square for each reward.</summary>
@@ -17,14 +17,14 @@ internal sealed class RewardArch
     public IReadOnlyList<Vector2> rewardsPositions { get; }
 
     /// <param name="middle">The vertical position of the middle of all rows.</param>
-    /// <param name="drop">The distance by which the ends of a single row are lower than its middle.</param>
+    /// <param name="drop">The distance by which the ends of a single row are lower than its middle. Several rows are flatter.</param>
     public RewardArch(int count, float middle, float drop)
     {
         var rows = count <= 4 ? 1 : Math.Max(2, (int)Math.Round(Math.Sqrt(count * Height / Width)));
         var perRow = Math.Max(1, (count + rows - 1) / rows);
-        var step = Math.Min(Width / perRow, count == 1 ? 360 : 290);
-        Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
-        var distance = rows == 1 ? step : Math.Min(step, Size * 1.25f);
+        var maxSpacing = Math.Min(Width / perRow, count == 1 ? 360 : 290);
+        Size = Math.Min(maxSpacing * 0.88f, Height / rows * 0.98f);
+        var spacing = rows == 1 ? maxSpacing : Math.Min(maxSpacing, Size * 1.25f);
 
         // If one row is shorter, it is the upper one.
         var rowLengths = Enumerable.Range(0, count).Chunk(perRow).Select(row => row.Length).Reverse().ToList();
@@ -34,7 +34,8 @@ internal sealed class RewardArch
             var y = (row - (rowLengths.Count - 1) / 2f) * Size * 1.12f;
             for (var i = 0; i < length; i++)
             {
-                var x = (i - (length - 1) / 2f) * distance;
+                var x = (i - (length - 1) / 2f) * spacing;
+                // The middle of a row is a little above y, and its ends are below.
                 var lower = drop / rows * (x * x / (DropDistance * DropDistance) - 0.2f);
                 positions.Add(new(540 + x, middle + y + lower));
             }

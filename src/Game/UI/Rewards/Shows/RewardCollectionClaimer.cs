@@ -14,7 +14,7 @@ public sealed class RewardCollectionClaimer : RewardShow
 
     private readonly Node[] animationList;
 
-    internal RewardCollectionClaimer(Ui ui, RewardList rewards, Words header) : base(ui, [], ItemMover.CoinSpawnPosBase)
+    internal RewardCollectionClaimer(Ui ui, RewardList rewards, Words header) : base(ui, rewards: [], raysFrom: ItemMover.CoinSpawnPosBase)
     {
         var perRow = rewards.Count <= 9 ? 3 : (int)Math.Ceiling(Math.Sqrt(rewards.Count));
         var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.CoinSpawnPosBase });
@@ -36,7 +36,7 @@ public sealed class RewardCollectionClaimer : RewardShow
     protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardShow");
-        yield return Wait.Seconds(BlackBG.OnPlayImageFadeAnimation(0, 1).Length);
+        yield return Wait.Seconds(BlackBG.OnPlayImageFadeAnimation(startAlpha: 0, endAlpha: 1).Length);
         Celebrate();
         foreach (var part in animationList)
         {
@@ -52,5 +52,5 @@ public sealed class RewardCollectionClaimer : RewardShow
         foreach (var part in animationList) Appear(part);
     }
 
-    protected override void Continue() => Leave([], _ => [Wait.Seconds(0.4)]);
+    protected override void Continue() => Leave(rewards: [], _ => [Wait.Seconds(0.4)]);
 }

@@ -12,7 +12,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class RewardShow : Popup
 {
-    /// <summary>The seconds from the start of the sound "ChestApperClip" until the chest in it lands.</summary>
+    /// <summary>The seconds from the start of the sound "ChestApperClip" to its thud.</summary>
     public const double ChestThud = 0.16;
 
     /// <summary>The seconds after a press in which other presses are ignored, so that a double click counts as one press.</summary>
@@ -34,6 +34,7 @@ public abstract class RewardShow : Popup
     private Flight? flight;
     private double ignoresPressesUntil;
 
+    /// <param name="rewards">The granted rewards. The counters leave them out until they have landed.</param>
     /// <param name="raysFrom">The point from which the rays come.</param>
     protected RewardShow(Ui ui, RewardList rewards, Vector2 raysFrom) : base(ui)
     {
@@ -47,7 +48,7 @@ public abstract class RewardShow : Popup
     }
 
     /// <summary>Ends the current part, like a press.</summary>
-    public void Advance()
+    public void HandlePress()
     {
         if (!IsOpen || Clock.Now < ignoresPressesUntil) return;
         ignoresPressesUntil = Clock.Now + MinSecondsBetweenPresses;
@@ -84,11 +85,12 @@ public abstract class RewardShow : Popup
         }
     }
 
+    // The screen has already been cleared by Leave.
     protected sealed override double OutEffectAnim() => 0;
 
-    protected sealed override void OnTryClose() => Advance();
+    protected sealed override void OnTryClose() => HandlePress();
 
-    protected sealed override void PressEnds(Touch touch) => Advance();
+    protected sealed override void PressEnds(Touch touch) => HandlePress();
 
     /// <summary>Brings out the rays, with a flash and a shower of sprinkles.</summary>
     protected void Celebrate()
@@ -109,13 +111,13 @@ public abstract class RewardShow : Popup
     protected Button AddHint(Words words)
     {
         var hint = Scenery.Add(new Hint(Ui, words) { Place = new(540, 1808), IsMain = true, Opacity = 0 });
-        hint.Pressed += Advance;
+        hint.Pressed += HandlePress;
         return hint;
     }
 
     protected static NodeMotion Appear(Node node, double wait = 0) => node.Begin().Wait(wait).Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.2);
 
-    /// <summary>Clears the screen and runs the steps. The show closes when everything that they send off has landed.</summary>
+    /// <summary>Clears the screen and runs the steps, which send off the rewards. The show closes when all have landed.</summary>
     private protected void Leave(RewardList rewards, Func<Flight, IEnumerable<Wait>> steps)
     {
         if (IsLeaving) return;
@@ -129,6 +131,7 @@ public abstract class RewardShow : Popup
         {
             if (!started.Underway.HasEnded) started.Remove();
         });
+        // From now on, the flight keeps the rewards off the counters.
         Withheld.Dispose();
         started.Play(steps(started));
     }
@@ -140,7 +143,7 @@ public abstract class RewardShow : Popup
         FinishEntrance();
     }
 
-    /// <summary>A button without a background.</summary>
+    /// <summary>A button that shows only its text. Its face is never painted.</summary>
     private sealed class Hint : Button
     {
         public Hint(Ui ui, Words words) : base(ui.Art["ui/ButtonGreen"])

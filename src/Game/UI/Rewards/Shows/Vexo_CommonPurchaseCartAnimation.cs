@@ -24,7 +24,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private readonly IReadOnlyList<CartExtra> extras;
     private readonly RewardArch arch;
     private readonly Node cart;
-    private readonly Node body;
+    private readonly Node cartBody;
     private readonly Sprite[] wheels;
     private readonly Panel[] rewardUIs;
     private bool isCelebrated;
@@ -46,17 +46,17 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             item.Amount.Text = extra.Text;
         }
         cart = Body.Add(new Node { Place = CartPlace with { X = -420 } });
-        // The body tips over the front wheel.
-        body = cart.Add(new Node { X = 137 });
+        // The body tilts around the front wheel.
+        cartBody = cart.Add(new Node { X = 137 });
         PutIntoCart("shop/DayGift1", x: -285, size: 230, turn: 12);
         PutIntoCart("shop/DayGift2", x: 25, size: 230, turn: -12);
         PutIntoCart(toCollectRewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", x: -130, size: 290, turn: 0);
-        body.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
+        cartBody.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
         wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(WheelSize) }))];
         AddHint(ui.Texts["Rewards/TapToContinue"]);
 
         void PutIntoCart(string picture, float x, float size, float turn) =>
-            body.Add(new Sprite(ui.Art[picture]) { Place = new(x, -450), Size = new(size), Turn = turn });
+            cartBody.Add(new Sprite(ui.Art[picture]) { Place = new(x, -450), Size = new(size), Turn = turn });
     }
 
     protected override IEnumerable<Wait> PlayEntrance()
@@ -70,7 +70,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         }
         Stage.Sound("TabSwipeRight");
         Roll(CartPlace.X, RollTime, AutoEase.CubeOut);
-        body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
+        cartBody.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
 
@@ -81,7 +81,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             var seconds = dice.Between(0.5, 0.8);
             lastLanding = Math.Max(lastLanding, Clock.Now + seconds);
             Stage.Sound("PowerTrail");
-            body.Begin().ScaleTo(1.03f, 0.95f, 0.05).Then().ScaleTo(1, 1, 0.12);
+            cartBody.Begin().ScaleTo(1.03f, 0.95f, 0.05).Then().ScaleTo(1, 1, 0.12);
             var height = (float)dice.Between(120, 220);
             OntoCard(i, seconds, height).Then(() =>
             {
@@ -93,6 +93,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             yield return Wait.Seconds(dice.Between(0.1, 0.2));
         }
         leavesAt = Clock.Now + SecondsToStay;
+        // A frame longer, so that the entrance ends after the last landing.
         yield return Wait.Seconds(lastLanding - Clock.Now + Clock.Frame);
     }
 
@@ -141,8 +142,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         var wait = 0.2;
         foreach (var (i, item) in Items.Index())
         {
-            var target = extras.ElementAtOrDefault(i - toCollectRewards.Count)?.Target?.Invoke()
-                ?? Ui.ItemMover.FlightTargets.For(item.Reward.SelectRewardType, flight.Underway);
+            var extra = i < toCollectRewards.Count ? null : extras[i - toCollectRewards.Count];
+            var target = extra?.Target?.Invoke() ?? Ui.ItemMover.FlightTargets.For(item.Reward.SelectRewardType, flight.Underway);
             rewardUIs[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
             var motion = flight.Adopt(item).Begin().Wait(wait);
             flight.Send(motion, item, target, seconds: dice.Between(0.7, 0.9), AutoEase.SineIn, endScale: 0.7f);

@@ -43,7 +43,8 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         stand.Size *= 1.06f;
         chest = AddChest("shop/ClaimChest");
         openChest = AddChest("shop/ClaimChestOpen");
-        chest.Y = -40;
+        const float aboveTheScreen = -40;
+        chest.Y = aboveTheScreen;
         openChest.IsVisible = false;
         arch = new(granted.Rewards.Count, middle: 580, drop: 150);
         seasonPassInfoPopUpRewards =
@@ -60,6 +61,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         WatchAdButton.Pressed += WatchAds;
     }
 
+    // The statistics count every doubled chest as a daily quest.
     public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
 
     public void GiveAdWatchReward()
@@ -83,7 +85,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     {
         Stage.Prepare(openChest);
         Appear(stand);
-        Appear(title, 0.1);
+        Appear(title, wait: 0.1);
         chest.Stretch = new(0.9f, 1.14f);
         chest.MoveTo(ChestFoot.X, ChestFoot.Y, FallTime, AutoEase.QuadIn);
         yield return Wait.Seconds(FallTime - ChestThud);
@@ -105,14 +107,15 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         openChest.IsVisible = true;
         openChest.Stretch = new(0.88f, 1.2f);
         openChest.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
+        // A press may have ended the entrance before these two had appeared.
         Appear(stand);
         Appear(title);
         Stage.Sound("ChestOpenClip");
         Celebrate();
         OnPlayRewardsEnableAndJumpAnimation();
         WatchAdButton.IsVisible = offersAd && !granted.IsDoubled && Ui.Ads.IsReady;
-        Appear(WatchAdButton, 0.4);
-        Appear(TapToClaimButton, 0.5);
+        Appear(WatchAdButton, wait: 0.4);
+        Appear(TapToClaimButton, wait: 0.5);
     }
 
     protected override void Continue() => Leave(granted.Rewards, Claim);
@@ -130,7 +133,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
             cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
 
-            // Afterwards it keeps floating up and down.
+            // Within its cell, the picture keeps floating up and down.
             var floatSeconds = 0.8 + i % 3 * 0.13;
             cell.Icon.MoveTo(0, -10, floatSeconds, AutoEase.SineInOut).Then().MoveTo(0, 0, floatSeconds, AutoEase.SineInOut).Loop();
         }
@@ -138,13 +141,13 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     private IEnumerable<Wait> Claim(Flight flight)
     {
-        var endPosition = Ui.ItemMover.FlightTargets.Bag(flight.Underway);
+        var backpack = Ui.ItemMover.FlightTargets.Bag(flight.Underway);
         openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
         foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
             // The empty motion stops a reward that is still coming out of the chest.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, seconds: 0).Wait(i * 0.05);
-            flight.Send(motion, cell, endPosition, seconds: 0.75, AutoEase.QuadIn, endScale: Math.Min(0.8f, 150 / arch.Size));
+            flight.Send(motion, cell, backpack, seconds: 0.75, AutoEase.QuadIn, endScale: Math.Min(0.8f, 150 / arch.Size));
         }
         yield return flight.UntilLanded();
         yield return Wait.Seconds(1);

@@ -6,8 +6,10 @@ public sealed class StarterBundleScene : EconomyScene
     {
         Plug(new StarterBundlesFeature());
         var panel = OpenFromSide<OfferPanel>(StarterBundlesFeature.ButtonName(PackKind.Exclusive));
+        var coinsBefore = Coins;
 
         Step("get it", () => Click(panel.GetButton));
-        Expect("one of the exclusive packs is paid", () => Coins is 3500 or 4000 && !panel.IsOpen);
+        Expect("the player gets the coins of one of the two exclusive packs", () =>
+            Coins - coinsBefore is 3500 or 3000 && !panel.IsOpen);
     }
 }

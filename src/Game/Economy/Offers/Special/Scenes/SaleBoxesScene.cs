@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using static Dornapel.Game.Foundation.RewardTypes;
 
 namespace Dornapel.Game.Economy;
 
@@ -6,11 +7,13 @@ public sealed class SaleBoxesScene : EconomyScene
 {
     protected override void Build()
     {
-        RewardList Box(int number) => [new(RewardTypes.Coin, 100 * number), new((RewardTypes)number, number)];
-        var menu = Ui.Open(new SaleOfferMenuScript(Ui, [Box(1), Box(2), Box(3), Box(4), Box(6), Box(7)]));
+        RewardList Box(int amount, RewardTypes booster) => [new(Coin, 100 * amount), new(booster, amount)];
+        var coinsBefore = Coins;
+        var menu = Ui.Open(new SaleOfferMenuScript(
+            Ui, [Box(1, TapBreaker), Box(2, CrossCutter), Box(3, GasBurst), Box(4, PowerGlove), Box(6, FlyingWhisk), Box(7, TNTAndKnife)]));
 
         Step("claim the first box", () => Click(menu.FirstButton));
         LetTimePass("let it come back");
-        Expect("it can be claimed again, and nothing was paid", () => menu.FirstButton.IsEnabled && Coins == 500);
+        Expect("it can be claimed again, and the player got nothing", () => menu.FirstButton.IsEnabled && Coins == coinsBefore);
     }
 }

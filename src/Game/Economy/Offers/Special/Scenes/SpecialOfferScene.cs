@@ -7,6 +7,6 @@ public sealed class SpecialOfferScene : EconomyScene
         var panel = Plug(new SpecialOfferFeature()).Offer!.OpenSpecialOfferPopup();
 
         Step("get it", () => Click(panel.GetButton));
-        Expect("it is paid, and the cart takes the offer's place", () => Coins == 3500 && !panel.IsOpen);
+        Expect("its coins are paid, and the panel has closed", () => Coins == 500 + 3000 && !panel.IsOpen);
     }
 }

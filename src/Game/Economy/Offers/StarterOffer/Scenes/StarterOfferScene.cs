@@ -5,12 +5,12 @@ public sealed class StarterOfferScene : EconomyScene
     protected override void Build()
     {
         var offer = Plug(new StarterOfferFeature()).Offer!;
-        var ends = 0;
-        offer.ShowOfferPackUI(() => ends++);
+        var calls = 0;
+        offer.ShowOfferPackUI(() => calls++);
 
         Step("get it", () => Click(Front<OfferPanel>().GetButton));
-        Expect("it pays, and the callback runs", () => Coins == 650 && ends == 1);
-        Step("ask for it again", () => offer.ShowOfferPackUI(() => ends++));
-        Expect("nothing opens, and the callback runs at once", () => Ui.Panels.Count == 0 && ends == 2);
+        Expect("it pays, and the callback runs", () => Coins == 500 + 150 && calls == 1);
+        Step("ask for it again", () => offer.ShowOfferPackUI(() => calls++));
+        Expect("nothing opens, and the callback runs at once", () => Ui.Panels.Count == 0 && calls == 2);
     }
 }

@@ -5,12 +5,14 @@ public sealed class StarterPackScene : EconomyScene
     protected override void Build()
     {
         Plug(new StarterPackFeature()).Packs!.ChooseStarterPackOffer();
-        Game.Calendar.Jump(TimeSpan.FromSeconds(27));
+        var timeSinceOffer = TimeSpan.FromSeconds(27);
+        Game.Calendar.Jump(timeSinceOffer);
         var panel = OpenFromSide<OfferPanel>(StarterPackFeature.ButtonName);
 
         Step("get it", () => Click(panel.GetButton));
         Step("let the cart leave", SkipShows);
-        Expect("it is paid, and stays", () => Coins == 2000 && Shown() == StarterPackOptions.StarterPack_Combo);
+        Expect("the pack is granted, and its panel stays open",
+            () => Coins == 500 + 1500 && Shown() == StarterPackOptions.StarterPack_Combo);
         Step("close it, and look again", () =>
         {
             panel.Close();

@@ -6,8 +6,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The battle's field in the signed-in player's cloud record. The field is renewed with each period, and may contain a match. The duel on
-/// this device never starts such a match.
+/// The battle's field in the signed-in player's cloud record. The field is renewed with each period. It can contain a match,
+/// although this game starts none there: its own duels are stored elsewhere.
 /// </summary>
 public sealed partial class BattleCloudRecord(
     SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? rivalProfiles)
@@ -47,7 +47,10 @@ public sealed partial class BattleCloudRecord(
     /// <summary><see cref="EventMatchIndex"/>, limited to the matches in the figures.</summary>
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
-    /// <summary>The index of the match in the figures whose length applies to the current match.</summary>
+    /// <summary>
+    /// The index of the entry in the figures whose match length applies now. The last entry applies only once more matches have started
+    /// than there are entries.
+    /// </summary>
     public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
 
     public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
@@ -56,7 +59,7 @@ public sealed partial class BattleCloudRecord(
 
     private LBUserDetail User => social.CurrentUser.User;
 
-    /// <summary>Replaces a record that is missing, unreadable or from another period. Does nothing while no period is known.</summary>
+    /// <summary>Renews the field if it is missing, unreadable or from another period. Does nothing while no period is known.</summary>
     public void UpdateEvent()
     {
         if (!social.CurrentUser.IsCurrentUserLoaded || !timer.IsEventIsUnlocked || timer.Period is not { } period) return;
@@ -64,7 +67,7 @@ public sealed partial class BattleCloudRecord(
         SaveData(new Vexo_ChefBattleClasses { EventStartDate = period.Start.Ticks, Current_UserId = User.ID }.ConvertToJson());
     }
 
-    /// <summary>Moves the start of a running match back, for testers.</summary>
+    /// <summary>Moves the start of the match into the past, for testers.</summary>
     public void AddMinutes(int minutes)
     {
         if (!WasMatchOnGoing) return;

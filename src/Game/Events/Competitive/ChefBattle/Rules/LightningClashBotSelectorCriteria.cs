@@ -2,7 +2,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Selects a rival by the first map whose range contains the player's score.</summary>
+/// <summary>Selects a rival by the first range of scores that contains the player's score.</summary>
 public sealed record LightningClashBotSelectorCriteria(IReadOnlyList<LightningClashScoreBotTypeMap> LightningClashScoreBotTypeMaps)
     : BaseBotSelectorCriteria
 {

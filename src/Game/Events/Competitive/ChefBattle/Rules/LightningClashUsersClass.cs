@@ -5,7 +5,7 @@ public sealed class LightningClashUsersClass
 {
     public long StartDate { get; set; }
 
-    /// <summary>The end of the duel, whatever its length, or 0 if there is none.</summary>
+    /// <summary>The end of the duel, which may have any length. 0 if there is no duel.</summary>
     public long End30MinTime { get; set; }
 
     public int TotalMinutes { get; set; }

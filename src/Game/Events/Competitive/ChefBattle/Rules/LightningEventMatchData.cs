@@ -2,5 +2,5 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A match in a cloud record. Only its length is used, because the duel has its own fee and reward.</summary>
+/// <summary>The figures of a match in a <see cref="BattleCloudRecord"/>. Only the duration is used.</summary>
 public sealed record LightningEventMatchData(int MatchCount, int EntryFees, int MatchDurationInMinutes, RewardList Rewards);

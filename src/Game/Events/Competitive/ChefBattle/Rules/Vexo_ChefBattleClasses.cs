@@ -32,6 +32,7 @@ public sealed partial class Vexo_ChefBattleClasses
         var record = JsonForms.Plain.Read<Vexo_ChefBattleClasses>(text);
         return record is not null && IsDate(record.EventStartDate) && IsDate(record.MatchStartDate) ? record : null;
 
+        // The year 9999 is excluded, so that a match's length can be added to any date.
         static bool IsDate(long ticks) => ticks >= 0 && ticks < DateTime.MaxValue.AddYears(-1).Ticks;
     }
 

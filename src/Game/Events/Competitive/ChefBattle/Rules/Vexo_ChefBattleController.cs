@@ -14,7 +14,7 @@ public sealed class Vexo_ChefBattleController
     /// <summary>The id of the player in every stored duel.</summary>
     public const string GetUserID = "GuestID";
 
-    /// <summary>The key of the duel's end, whatever its length.</summary>
+    /// <summary>The key under which the duel's end is stored, whatever the duel's length.</summary>
     public const string _30MinTimer = nameof(_30MinTimer);
     private const string IsEventStartTypeFree = "EventStartTypeFree";
     private const int MaxPoints = 100;
@@ -70,7 +70,7 @@ public sealed class Vexo_ChefBattleController
         }
     }
 
-    public bool HasLevelsForAnother => levels.AreLeft(WinsNeeded);
+    public bool HasLevelsForDuel => levels.AreLeft(WinsNeeded);
 
     /// <summary>The key of the duel's fee in <see cref="PaidDeeds"/>.</summary>
     private string Deed => DeedOf(Stored);
@@ -97,7 +97,9 @@ public sealed class Vexo_ChefBattleController
         this.bots = bots;
         Data = data;
         game.CloudSave.UserData.Follow(
-            EventKeys.ChefBattle, [DBKeys.LightningClashScore], [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
+            EventKeys.ChefBattle,
+            numbers: [DBKeys.LightningClashScore],
+            texts: [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
         duels = new(game, EventKeys.ChefBattle, "OpenDuels",
             idOf: open => IsOpen(open.Duel) ? open.Duel.StartDate : null, claimOf: open => PrizeDeedOf(open.Duel));
         game.Days.Remember(DBKeys.IsActivateOnceKey);
@@ -105,9 +107,7 @@ public sealed class Vexo_ChefBattleController
 
     public List<int> GetBotTimers(int count) => bots.Deal(count, centre: 0, [.. Paces]);
 
-    /// <summary>
-    /// Takes the fee and starts a duel in one write. Returns false without enough coins, during a duel, and outside the period.
-    /// </summary>
+    /// <summary>Takes the fee and starts a duel in one write. Returns false if no duel can start now, or if the player can't pay.</summary>
     public bool ActivateLightningClash() => game.Rewards.Claim(rewards: [], TryPayFee, () =>
     {
         var now = game.Calendar.Now;
@@ -121,7 +121,7 @@ public sealed class Vexo_ChefBattleController
             CurrentUser = new LightningClashUser { UserID = GetUserID }.AsPlayer(Prefs),
             OpponentUser = bots.GenerateBotData(new LightningClashUser(), GetBotTimers(1)[0]),
         });
-        game.PaidDeeds.Name(Deed);
+        game.PaidDeeds.SetDeed(Deed);
     }) is not null;
 
     /// <summary>Returns the fee to show to the player, and stores whether the start is free.</summary>
@@ -147,7 +147,7 @@ public sealed class Vexo_ChefBattleController
     });
 
     /// <summary>
-    /// Removes a duel that was paid on another device, and loads a duel from another device if its result hasn't been claimed.
+    /// Removes the duel if its prize was paid on another device. If there is no duel, loads an unclaimed one from another device.
     /// </summary>
     public void CatchUp() => Prefs.InOneWrite(() =>
     {
@@ -186,7 +186,7 @@ public sealed class Vexo_ChefBattleController
     /// <summary>Takes the fee. Returns false if no duel can start now, or if the player can't pay.</summary>
     private bool TryPayFee()
     {
-        if (!store.IsEventUnlockedAndActive(EventKeys.ChefBattle) || !HasLevelsForAnother || Duel is not null) return false;
+        if (!store.IsEventUnlockedAndActive(EventKeys.ChefBattle) || !HasLevelsForDuel || Duel is not null) return false;
         return Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee);
     }
 

@@ -20,27 +20,26 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     public override EndTime EndsAt => Controller.Duel switch
     {
         null => base.EndsAt,
-        { IsStartTimerOver: true } => EndTime.NotRunning,
-        var duel => duel.EndsAt,
+        { State: EventState.Running } duel => duel.EndsAt,
+        _ => EndTime.NotRunning,
     };
 
-    public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
+    public override bool HasClaimAvailable => Controller.eventState is EventState.Win or EventState.Loss;
 
     public override int WinsNeeded => Controller.Duel is null ? Controller.WinsNeeded : 0;
 
     public override bool UnlockedEventCondition =>
         HasClaimAvailable || CheckIsClaimedReward || GetRecord() is not null || CloudRecord.WasMatchOnGoing;
 
-    /// <summary>
-    /// Whether there is a stored group whose first claim is marked. A mark from this period counts only after the period.
-    /// </summary>
+    /// <summary>Whether a group is stored whose reward was claimed in an earlier period.</summary>
     public bool CheckIsClaimedReward
     {
         get
         {
-            if (Store.GetClaimedValue(EventName, 0) != 1 || !Store.HasRecord(EventName)) return false;
-            var isMarkedNow = base.IsOffered && (IsMarkedInThisPeriod(2) || IsMarkedInThisPeriod(1));
-            return !isMarkedNow;
+            if (Store.GetClaimedValue(EventName, claim: 0) != 1 || !Store.HasRecord(EventName)) return false;
+            // Each value of the claim has a date of its own.
+            var wasMarkedInThisPeriod = base.IsOffered && (IsMarkedInThisPeriod(value: 2) || IsMarkedInThisPeriod(value: 1));
+            return !wasMarkedInThisPeriod;
         }
     }
 
@@ -48,7 +47,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override int ListenerOrder => LevelListenerOrder.ChefBattle;
 
-    /// <summary>Whether the player is signed in and can start the free duel.</summary>
+    /// <summary>Whether the player can start the free duel. Only the cloud record of a signed-in player is ever ready for it.</summary>
     public bool IsFirstMatchReady => !IsWaitingForLevels && Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
         && CloudRecord is { EventMatchIndex: 0, lightningClashEventMatchState: LightningClashEventMatchState.READY_TO_START_MATCH };
 
@@ -87,7 +86,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override void OnLevelWin(LevelOutcome outcome)
     {
-        if (Controller.Duel is { } duel && (isLevelInDuel || !duel.IsStartTimerOver))
+        if (Controller.Duel is { } duel && (isLevelInDuel || duel.State == EventState.Running))
         {
             Controller.IncreaseScore();
             LastAddedProgress++;
@@ -97,8 +96,8 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     }
 
     /// <summary>
-    /// Called when the player has seen the result. Pays a win, and loads the next unclaimed duel of another device. Returns null if nothing
-    /// was paid.
+    /// Called when the player has seen the result. Pays a win, and loads the next duel that the player fought on another device and hasn't
+    /// claimed. Returns null if nothing was paid.
     /// </summary>
     public Granted? OnRewardCollect()
     {
@@ -119,9 +118,10 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     protected override void MarkCollected()
     {
-        Game.PaidDeeds.Name(Controller.PrizeDeed, Contest.PrizeWeight);
+        Game.PaidDeeds.SetDeed(Controller.PrizeDeed, Contest.PrizeWeight);
         Controller.ClearDataKey();
     }
 
-    private bool IsMarkedInThisPeriod(int value) => Store.CheckEvent_LastupdateTime(EventName, Store.GetClaimDate(EventName, 0, value));
+    private bool IsMarkedInThisPeriod(int value) =>
+        Store.CheckEvent_LastupdateTime(EventName, Store.GetClaimDate(EventName, claim: 0, value));
 }

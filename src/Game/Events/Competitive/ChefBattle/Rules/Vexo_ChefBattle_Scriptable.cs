@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <param name="PlayBackTimerTime">The length of a duel in minutes.</param>
 /// <param name="EntryFee">The fee in coins. The first start of a period is free.</param>
 /// <param name="EventRewardsList">The rewards for winning a duel.</param>
-/// <param name="MatchRewardsClassMap">The matches of a cloud record, by their number.</param>
+/// <param name="MatchRewardsClassMap">The matches that a <see cref="BattleCloudRecord"/> may contain, by their number.</param>
 public sealed record Vexo_ChefBattle_Scriptable(
     int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange AnimationFindOpponentTimeRange,
     IReadOnlyList<LightningEventMatchData> MatchRewardsClassMap, LightningClashBotSelectorCriteria BotSelector) : IFigures
@@ -14,7 +14,7 @@ public sealed record Vexo_ChefBattle_Scriptable(
 
     public IEnumerable<string> Faults() =>
     [
-        // In a longer duel, a fast rival wins more levels than most players have left, so hardly anybody could start one.
+        // A duel needs more levels left than the fastest rival can win in it. Few players have enough for a longer one.
         .. Check.Within(PlayBackTimerTime, 1, 2 * 60, "playBackTimerTime"),
         .. Check.AtLeast(EntryFee, 1, "entryFee"),
         .. EventRewardsList.Faults("eventRewardsList"),

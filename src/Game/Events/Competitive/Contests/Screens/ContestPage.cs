@@ -36,7 +36,7 @@ public abstract class ContestPage : FullPage
         Form = StartChecker.Shown.Face.TimerForm,
     };
 
-    /// <summary>After the claim, the page of a running race stays open. Any other page closes.</summary>
+    /// <summary>After the claim, the page closes unless the contest is still running.</summary>
     protected void ClaimButtonClick() => OnClaimClick(() =>
     {
         if (!Table.IsTodaysData) Close();

@@ -25,7 +25,7 @@ public sealed class ContestWon : RewardShow
 
     /// <param name="id">The contest's id, which is part of the names of its cup and its texts.</param>
     /// <param name="place">The player's place, counted from 1.</param>
-    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, rewards: [], CupPlace)
+    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, rewards: [], raysFrom: CupPlace)
     {
         Name = nameof(ContestWon);
         BlackBG.Colour = theme.Rim with { Alpha = 255 };
@@ -64,7 +64,7 @@ public sealed class ContestWon : RewardShow
         medal.Place = new(160, 1180);
         medal.Turn = -10;
 
-        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
+        ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], HandlePress, 620));
         ClaimButton.Place = new(540, 1740);
 
         parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];

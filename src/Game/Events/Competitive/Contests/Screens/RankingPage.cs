@@ -27,7 +27,7 @@ public abstract class RankingPage : ContestPage
         Summary = Content.Add(Ui.Inset());
         Summary.Height = 160;
         var theme = contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" };
-        List = Content.Add(new RankedList<IContestRow>(Ui, theme, Fill, rowHeight) { Chosen = AboutClick });
+        List = Content.Add(new RankedList<IContestRow>(Ui, theme, FillRow, rowHeight) { Chosen = AboutClick });
         ClaimButton = Content.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick));
         ClaimButton.Begin(Clock).Breathe(1.04f, 0.6);
     }
@@ -37,8 +37,9 @@ public abstract class RankingPage : ContestPage
         var minScore = Rules.MinUserScoreForReward;
         var rowsAboveLine = Table.Sorted.TakeWhile(row => row.Gain >= minScore).Count();
         List.Show(Table.Sorted, row => row.IsPlayer, (rowsAboveLine, Texts[StartChecker.Look.Key("Line"), ("count", minScore)]));
-        Page.Foot = Table.IsTodaysData ? 0 : Gap.Medium;
-        ClaimButton.IsVisible = !Table.IsTodaysData;
+        var isRunning = Table.IsTodaysData;
+        Page.Foot = isRunning ? 0 : Gap.Medium;
+        ClaimButton.IsVisible = !isRunning;
         ClaimButton.Words = Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"];
     }
 
@@ -57,7 +58,7 @@ public abstract class RankingPage : ContestPage
 
     protected static Row Divider() => new(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") };
 
-    private void Fill(RankRow row, IContestRow contestant) => TopPlayers_LBUserDetail.SetData(
+    private void FillRow(RankRow row, IContestRow contestant) => TopPlayers_LBUserDetail.SetData(
         StartChecker.Community, row, StartChecker.Community.GetUser(contestant, contestant.IsPlayer), Chest(row.Rank),
-        new Chip(Ui, StartChecker.Look.Token, $"{contestant.Gain}", ChipLook.Sunken, 210));
+        new Chip(Ui, StartChecker.Look.Token, $"{contestant.Gain}", ChipLook.Sunken, width: 210));
 }

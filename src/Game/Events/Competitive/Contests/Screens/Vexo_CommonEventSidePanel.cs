@@ -6,7 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The strip below the level's panel for a contest of five players. It shows all five, or a button to the start or the result.
+/// The strip below the level's panel for a contest of five players. It shows all five, or a button that starts the contest or opens the
+/// result.
 /// </summary>
 public sealed class Vexo_CommonEventSidePanel : LevelStrip
 {
@@ -47,7 +48,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         StartButton = null;
         if (table is { IsEventFinished: false, Prize.Count: 0 })
         {
-            foreach (var (slot, row) in table.Rows.Index()) ShowPlace(content, slot, row, isNew);
+            foreach (var (slot, row) in table.Rows.Index()) AddContestant(content, slot, row, isNew);
             return;
         }
 
@@ -84,8 +85,8 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
             buttonY = Middle + 25;
         }
 
-        foreach (var (place, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])
-            if (contest.Rules.RewardsOf(place).Count > 0) holder.Add(new PlaceGift(ui, place, size)).Place = new(x, buttonY - 8);
+        foreach (var (rank, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])
+            if (contest.Rules.RewardsOf(rank).Count > 0) holder.Add(new PlaceGift(ui, rank, size)).Place = new(x, buttonY - 8);
 
         StartButton = holder.Add(contest.StartButton(StartButtonClick, 330));
         StartButton.Place = new(796, buttonY);
@@ -93,7 +94,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
 
     private void StartButtonClick() => contest.StartThisEvent(this, pause: 0.4);
 
-    private void ShowPlace(Node holder, int slot, IContestRow row, bool isAnimated)
+    private void AddContestant(Node holder, int slot, IContestRow row, bool isAnimated)
     {
         var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
         card.Place = new(124 + slot * 188, Middle);
@@ -103,8 +104,8 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         name.Place = new(90, 156);
         name.Width = 156;
 
-        card.Add(new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") })
-            .Place = new(90, 204);
+        var scoreBox = new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") };
+        card.Add(scoreBox).Place = new(90, 204);
         var score = card.Add(ui.OneLine(
             contest.Look.Score?.Invoke(row) ?? Words.Join(Words.Icon(ui.Art[contest.Look.Token]), $" {row.Gain}"), TypeSize.Tiny + 4));
         score.Place = new(90, 204);

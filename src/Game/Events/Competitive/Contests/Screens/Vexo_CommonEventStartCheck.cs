@@ -39,6 +39,7 @@ public sealed class Vexo_CommonEventStartCheck
         {
             FirstTime = MakeScreen,
             LockedText = "Event Unlock At Level",
+            // If the player has won, ShowWin opens instead.
             OpensByItself = () => rules.HasClaimAvailable && !IsWon,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
@@ -51,7 +52,7 @@ public sealed class Vexo_CommonEventStartCheck
     }
 
     /// <summary>
-    /// Shows the player, on coming home, that they have won a place among the first three. A won race is shown on its own page instead.
+    /// Shows the player, on coming home, that they have won a place among the first three. Some contests only open their page for this.
     /// </summary>
     public void ShowWin(Action done)
     {
@@ -81,25 +82,27 @@ public sealed class Vexo_CommonEventStartCheck
         return this;
     }
 
-    /// <summary>Creates the group, shows the start reward, and opens the page. Input is blocked until the reward is shown.</summary>
+    /// <summary>
+    /// Creates the group of rivals, shows the start reward, and opens the page. Input is blocked until the reward is shown.
+    /// </summary>
     /// <param name="pause">The seconds before the reward is shown.</param>
-    public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
+    public void StartThisEvent(Node owner, double pause, Action? then = null, bool opensPage = true)
     {
         var granted = Rules.ActivateEvent();
-        var block = Ui.Block($"{Look.Name} starts", from.Life);
+        var block = Ui.Block($"{Look.Name} starts", owner.Life);
         PushUser();
         Ui.Stage.Clocks.Real.After(pause, () =>
         {
             block.Release();
             Ui.Rewards.PlayRewardChestAnimation(granted, () =>
             {
-                if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) OpenPlayAreaPopup(table);
+                if (opensPage && !owner.Life.HasEnded && Rules.Table is { } table) OpenPlayAreaPopup(table);
                 then?.Invoke();
             });
-        }, from.Life);
+        }, owner.Life);
     }
 
-    /// <summary>Updates the player's record, because the table shows the player as this record describes them.</summary>
+    /// <summary>Updates the player's record, from which the table takes their name and picture.</summary>
     public void PushUser() => Community.Social.Run(Community.Social.UserManager.UpdatedUserIfRequire());
 
     /// <summary>A button that starts the contest, with the picture of the start reward.</summary>

@@ -7,10 +7,12 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>A profile for a rival whose pace varies. The same seed gives the same scores.</summary>
 public abstract record Vexo_BaseBot(BotType BotType)
 {
-    /// <summary>The number of minutes in a designer's preview.</summary>
+    /// <summary>The match time for which a designer's preview shows the score.</summary>
     public int TestMinutes { get; init; } = 30;
 
-    /// <summary>The pace in a designer's preview: the minutes for a level, or the points, depending on the profile.</summary>
+    /// <summary>
+    /// The pace in a designer's preview: minutes per level, points per minute or points per level, depending on the profile.
+    /// </summary>
     public float TestPace { get; init; } = 1;
 
     [JsonIgnore]

@@ -15,22 +15,23 @@ public sealed partial record Vexo_BotManager(
 
     public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
 
-    // A level must take some time, or the calculation would never end.
+    // A rival must need some time for each level, or GetScore would never end. The ranges of change are in percent.
     public IEnumerable<string> Faults() =>
     [
         .. Check.Each<Vexo_CarRaceBot>([.. Race, .. EliteLeague], "race and eliteLeague", (bot, at) =>
         [
-            .. Range(bot.CompleteTimeChangeRange, -90, $"{at}, completeTimeChangeRange"),
-            .. Range(bot.ExtraGameSurfTime, 0, $"{at}, extraGameSurfTime"),
+            .. RangeFaults(bot.CompleteTimeChangeRange, min: -90, $"{at}, completeTimeChangeRange"),
+            .. RangeFaults(bot.ExtraGameSurfTime, min: 0, $"{at}, extraGameSurfTime"),
         ]),
-        .. Check.Each(Duel, "duel", (bot, at) => Range(bot.ScoreChangePercentageRange, -100, $"{at}, scoreChangePercentageRange")),
+        .. Check.Each(Duel, "duel", (bot, at) =>
+            RangeFaults(bot.ScoreChangePercentageRange, min: -100, $"{at}, scoreChangePercentageRange")),
         .. Check.Each<Vexo_LikeFeverBot>([.. BombDash, .. Spring], "bombDash and spring", (bot, at) =>
         [
-            .. Range(bot.AvgTimeTakenPerLevel, 0.1, $"{at}, avgTimeTakenPerLevel"),
-            .. Range(bot.ExtraGameSurfTime, 0, $"{at}, extraGameSurfTime"),
+            .. RangeFaults(bot.AvgTimeTakenPerLevel, min: 0.1, $"{at}, avgTimeTakenPerLevel"),
+            .. RangeFaults(bot.ExtraGameSurfTime, min: 0, $"{at}, extraGameSurfTime"),
         ]),
     ];
 
-    private static IEnumerable<string> Range(BotRange range, double min, string at) =>
+    private static IEnumerable<string> RangeFaults(BotRange range, double min, string at) =>
         Check.Within(range.Min, min, range.Max, $"{at}, min");
 }

@@ -11,7 +11,7 @@ public record Vexo_LikeFeverBot(
 
     protected override BaseBotInitializationData TestData(int seed) => new LikeFeverBotInitializationData(TestPace, seed);
 
-    protected int Sum(int minutes, float points)
+    protected int Sum(int minutes, float pointsPerLevel)
     {
         var dice = NewDice;
         var time = 0.0;
@@ -19,7 +19,7 @@ public record Vexo_LikeFeverBot(
         while (time < minutes)
         {
             time += AvgTimeTakenPerLevel.Draw(dice) + ExtraGameSurfTime.Draw(dice);
-            if (time <= minutes) sum += ScoreChangePercentageRange.Vary(points, dice);
+            if (time <= minutes) sum += ScoreChangePercentageRange.Vary(pointsPerLevel, dice);
         }
 
         return (int)sum;

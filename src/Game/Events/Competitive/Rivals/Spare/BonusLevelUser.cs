@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A row for a contest in a bonus level, which isn't ranked. An <see cref="EventUserClass{TRow}"/> stores its group.</summary>
+/// <summary>The player or a rival in a contest without ranks. An <see cref="EventUserClass{TRow}"/> stores all of them.</summary>
 public class BonusLevelUser : IBotData
 {
     public string UserID { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A row for a contest in a level of the season pass. It adds a rank to the row of a bonus level.</summary>
+/// <summary>The player or a rival in a season pass contest with ranks.</summary>
 public sealed class RiveZuraLevelUser : BonusLevelUser, IContestRow
 {
     public int Rank { get; set; }

@@ -7,7 +7,7 @@ public sealed class FrozenQuestInfoScene : FrozenQuestSceneBase
     protected override void Build()
     {
         var info = Ui.Open(new FrozenQuestInfoPopUpUI(Screens));
-        Step("let the day pass", () => Quest.AddEventMinutes(-Quest.frozenQuestData.EventTotalRunTimeInMinutes));
+        Step("move the quest into the past", () => Quest.AddEventMinutes(-Quest.frozenQuestData.EventTotalRunTimeInMinutes));
         Expect("the quest is over", () => !info.PlayButton.IsVisible);
     }
 }

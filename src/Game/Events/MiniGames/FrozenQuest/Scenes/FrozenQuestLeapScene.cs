@@ -6,9 +6,10 @@ public sealed class FrozenQuestLeapScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(levels: 3, isSeen: false);
+        const int wins = 3;
+        StartAndWin(wins, isSeen: false);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
         Step("watch", () => PassTime(7));
-        Expect("the counters have rolled", () => board.currentPlayersText.Text == $"{Quest.GetTotalPlayersLeft(3)}/100");
+        Expect("the counters have rolled", () => board.currentPlayersText.Text == $"{Quest.GetTotalPlayersLeft(wins)}/100");
     }
 }

@@ -6,10 +6,10 @@ public sealed class FrozenQuestMatchScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(levels: 0);
+        StartAndWin(levels: 0);
         var panel = Ui.Open(new FrozenQuestMatchmakingPanelUI(Screens));
         Step("skip", () => Click(panel));
-        Expect("the field is whole", () => panel.playersCountText.Text == "100/100");
+        Expect("all players have joined", () => panel.playersCountText.Text == "100/100");
         Step("go on", () => Click(panel));
         Expect("the lake is shown", () => Ui.Panels is [FrozenQuestMainPopupUI]);
     }

@@ -6,10 +6,10 @@ public sealed class FrozenQuestResultScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(Quest.Target);
+        StartAndWin(Quest.Target);
         Screens.ShowEventWinAnimation();
         var panel = (FrozenQuestResultPanelUI)Ui.Panels[^1];
-        Step("skip", () => Click(panel));
-        Expect("the share is counted", () => panel.coinsTextUI.Text == Ui.Texts.ToFormat(Quest.GetEventReward().Amount));
+        Step("skip the animation", () => Click(panel));
+        Expect("the coins show the player's share", () => panel.coinsTextUI.Text == Ui.Texts.ToFormat(Quest.GetEventReward().Amount));
     }
 }

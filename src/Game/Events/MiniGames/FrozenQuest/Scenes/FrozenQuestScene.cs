@@ -6,14 +6,14 @@ public sealed class FrozenQuestScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(levels: 3);
+        StartAndWin(levels: 3);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
         Expect("seven stand on the third floe",
             () => board is { currentLevelsText.Text: "3/7", frozenQuestMainPopUpAnimations.frozenQuestPlayerUIs.Count: 7 });
         Step("lose a level", Quest.Lose);
-        Step("fall in", () => PassTime(1));
+        Step("fall into the water", () => PassTime(1));
         Expect("the player is gone", () => board.frozenQuestMainPopUpAnimations.frozenQuestPlayerUIs.Count == 6);
         Step("close", () => Click(board.Cross));
-        Expect("the break runs", () => Quest.frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED);
+        Expect("the quest has ended", () => Quest.frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED);
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A small scene with a cycle of the quest just opened.</summary>
+/// <summary>A small scene of the quest, at the beginning of a cycle.</summary>
 public abstract class FrozenQuestSceneBase : EventScene
 {
     protected FrozenQuestController Screens => field ??= Plug();
@@ -11,12 +11,14 @@ public abstract class FrozenQuestSceneBase : EventScene
 
     /// <summary>Starts the match and wins this many levels.</summary>
     /// <param name="isSeen">Whether the wins count as shown on the lake.</param>
-    protected void Win(int levels, bool isSeen = true)
+    protected void StartAndWin(int levels, bool isSeen = true)
     {
         Quest.OnCheckForNewMatchMakingData();
         Quest.AddWins(levels);
-        Quest.CanPlayLevelProgressAnimation(canResetValue: isSeen);
+        if (isSeen) MarkWinsAsShown();
     }
+
+    private void MarkWinsAsShown() => Quest.CanPlayLevelProgressAnimation(canResetValue: true);
 
     private FrozenQuestController Plug()
     {

@@ -18,18 +18,18 @@ public abstract class FrozenNightShow : Playground
     private readonly Node botsPlayersProfiles;
     private readonly TapAnywhere tapToContinueObject;
 
-    /// <param name="treasure">The size of the treasure's picture.</param>
-    /// <param name="floe">The size of the floe's picture.</param>
-    protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe)
+    /// <param name="treasureSize">The size of the treasure's picture.</param>
+    /// <param name="floeSize">The size of the floe's picture.</param>
+    protected FrozenNightShow(FrozenQuestController screens, Words title, float treasureSize, float floeSize)
         : base(screens.Ui, "minigames/FrozenNight")
     {
         Screens = screens;
         Cross.IsVisible = false;
-        var y = 215 + treasure * 0.53f;
+        var y = 215 + treasureSize * 0.53f;
         PutRays(Middle, y, 1300).Opacity = 0.6f;
-        Put(Ui.Picture("minigames/FrozenFloeGoal", floe), Middle, 1450);
+        Put(Ui.Picture("minigames/FrozenFloeGoal", floeSize), Middle, 1450);
         Cue(Put(FrozenQuestMainPopupUI.RibbonOf(Ui, title), Middle, 190), 0.1);
-        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasure), Middle, y), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
+        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasureSize), Middle, y), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
 
         botsPlayersProfiles = Body.Add(new Node());
         tapToContinueObject = Body.Add(new TapAnywhere(Ui, OnTap));

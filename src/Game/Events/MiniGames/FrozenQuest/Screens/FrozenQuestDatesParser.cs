@@ -3,6 +3,6 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The period in which a match can be started, in the player's local time.</summary>
+/// <summary>Shows when the player can join the quest, in local time.</summary>
 public sealed class FrozenQuestDatesParser(Ui ui, FrozenQuestEventTimeHandler times) : EventDateParser(ui, () =>
     times is { GetEventStartDateTime: { } start, GetEventEndDateTime: { } end } ? (start.ToLocalTime(), end.ToLocalTime()) : null);

@@ -13,10 +13,10 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         var ui = screens.Ui;
         var quest = screens.Quest;
         var data = screens.Quest.frozenQuestData;
-        SetFigure("minigames/FrozenTreasure", 560, hidden: 0);
+        SetFigure("minigames/FrozenTreasure", 560, hiddenHeight: 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
-            screens.Shown.Face.LastResult!() is { } result ? ui.Caption(result) : null,
+            screens.Shown.Face.LastResult?.Invoke() is { } result ? ui.Caption(result) : null,
             ui.Inset(ui.Picture("rewards/CoinBunch", 130),
                 ui.Text(Texts["FrozenQuest/Prize", ("coins", ui.Texts.ToFormat(data.TotalRewardCoins))], TypeSize.Large)),
             ui.Text(Texts["FrozenQuest/Field", data.TotalNumberOfPlayersThatCanJoin]),

@@ -35,12 +35,12 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     private readonly List<FrozenQuestPlayerUI> figures = [];
 
-    /// <summary>Puts all players who are still in on a checkpoint, and ends their motions.</summary>
-    public void ResetAnimationPositionsOfPlayer(int checkpoint, bool isOut)
+    /// <summary>Ends all motions, and puts the remaining players on a checkpoint.</summary>
+    public void ResetAnimationPositionsOfPlayer(int checkpoint, bool isPlayerOut)
     {
         figures.ForEach(figure => figure.Remove());
         figures.Clear();
-        for (var i = isOut ? 1 : 0; i < Survivors; i++) AddFigure(face: i, place: i, checkpoint);
+        for (var i = isPlayerOut ? 1 : 0; i < Survivors; i++) AddFigure(face: i, place: i, checkpoint);
     }
 
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
@@ -49,7 +49,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(to);
         for (var j = 0; j < numberOfPlayersToThrowOut; j++)
         {
-            // Each leap throws out other players, with faces of their own.
+            // Different players fall at each leap, so they have faces of their own.
             var face = Survivors + from * numberOfPlayersToThrowOut + j;
             AddFigure(face, place: Survivors + j, from);
         }
@@ -57,6 +57,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
+            // The player leaps first, and the others follow after a longer pause.
             yield return Wait.Seconds(i == 1 ? firstTranslateAnimationDelay : twoTranslateAnimationDelay);
             figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), jumpPower, () =>
             {
@@ -93,6 +94,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
     {
         yield return Wait.Seconds(1);
+        // The player falls before reaching the next checkpoint.
         var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(level + 1, screens.Quest.Target));
         ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), number: 0));
         yield return Wait.Seconds(LeapSeconds);

@@ -118,6 +118,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         if (!IsOpen || skip is not null || isResultShown || !quest.HasClaimAvailable) return;
         isResultShown = true;
         RefreshUI(quest.Streak);
+        // After a won match, closing this page shows the prize.
         if (quest.CanPlayEventWinAnimation) Close();
         else Play(frozenQuestMainPopUpAnimations.OnPlayPlayerLoseEventAnimation(quest.Streak));
     }
@@ -131,31 +132,32 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void Play(IEnumerable<Wait> steps)
     {
-        Routine? show = null;
+        Routine? animation = null;
         skip = Body.Add(new TapAnywhere(Ui, End));
-        show = Clock.Run(Whole(), Life);
+        animation = Clock.Run(StepsThenEnd(), Life);
 
-        IEnumerable<Wait> Whole()
+        IEnumerable<Wait> StepsThenEnd()
         {
             foreach (var step in steps) yield return step;
-            show = null;
+            animation = null;
             End();
         }
 
         void End()
         {
-            show?.Stop();
+            animation?.Stop();
             skip?.Remove();
             skip = null;
-            RefreshUI(quest.Streak, isOut: isResultShown);
+            // A win closes the page at once, so a result that is still shown is a loss.
+            RefreshUI(quest.Streak, isPlayerOut: isResultShown);
         }
     }
 
-    private void RefreshUI(int streak, bool isOut = false)
+    private void RefreshUI(int streak, bool isPlayerOut = false)
     {
         ShowLevels(streak);
         ShowPlayers(quest.GetTotalPlayersLeft(streak));
-        frozenQuestMainPopUpAnimations.ResetAnimationPositionsOfPlayer(streak, isOut);
+        frozenQuestMainPopUpAnimations.ResetAnimationPositionsOfPlayer(streak, isPlayerOut);
         foreach (var (step, floe) in floes)
         {
             floe.Step.Picture = Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"];
@@ -183,7 +185,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
         var checkpoint = Checkpoint(step);
         var isGoal = step == quest.Target;
         var floe = Put(Ui.Picture($"minigames/{checkpoint.Floe}"), checkpoint.Top.X, checkpoint.Top.Y - 2);
-        floe.Pivot = new(0.5f, (isGoal ? 106 : 86) / floe.Height);
+        var middleOfTop = isGoal ? 106 : 86;
+        floe.Pivot = new(0.5f, middleOfTop / floe.Height);
         var sign = floe.Put(Ui.Picture("minigames/FrozenStep", 92), floe.Width / 2, isGoal ? 240 : 170);
         var number = sign.Put(Ui.Heading($"{step}", 42, Theme.Blue), 46, 45);
         floes[step] = (floe, sign, number);

@@ -42,9 +42,10 @@ public sealed class FrozenQuestPlayerUI : Node
     /// <summary>Crouches, leaps and lands.</summary>
     public void Jump(Vector2 to, float height, Action landed)
     {
+        const double stretchTime = 0.12;
         SetScale(to.X < X ? -1 : 1);
-        MainTransform.Begin().ScaleTo(1.15f, 0.78f, animationDelay).Then().ScaleTo(0.92f, 1.1f, 0.12).Then()
-            .Grow(1, translateAnimationTime - 0.12).Squash();
+        MainTransform.Begin().ScaleTo(1.15f, 0.78f, animationDelay).Then().ScaleTo(0.92f, 1.1f, stretchTime).Then()
+            .Grow(1, translateAnimationTime - stretchTime).Squash();
         Begin().Wait(animationDelay).Then(() =>
         {
             Order += OrderInTheAir;
@@ -58,15 +59,15 @@ public sealed class FrozenQuestPlayerUI : Node
         });
     }
 
-    /// <summary>Shifts from one foot to the other, at a pace that depends on the number.</summary>
+    /// <summary>Shifts from one foot to the other. The figure's number only varies the pace.</summary>
     public void Sway(int number)
     {
         var seconds = 0.8 + number * 0.13 % 0.5;
         MainTransform.Begin().RotateTo(2.5f, seconds, AutoEase.SineInOut).Then().RotateTo(-2.5f, seconds, AutoEase.SineInOut).Loop();
     }
 
-    public void KeepHopping() => MainTransform.Begin().Wait(0.25).Then(() => Pose(isJumping: true)).JumpTo(0, 0, 36, 0.45)
-        .Then(() => Pose(isJumping: false)).Squash().Loop();
+    public void KeepHopping() => MainTransform.Begin().Wait(0.25).Then(() => Pose(isJumping: true))
+        .JumpTo(x: 0, y: 0, height: 36, seconds: 0.45).Then(() => Pose(isJumping: false)).Squash().Loop();
 
     private void Pose(bool isJumping) => body.Picture = ui.Art[isJumping ? picture + "Jump" : picture];
 

@@ -8,14 +8,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The winners on their floe, and the player's share. It is paid already, and flies to the counter at the press.</summary>
+/// <summary>
+/// The winners on their floe, and the player's share. The share is already paid, and flies to the counter when the panel closes.
+/// </summary>
 public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 {
     private const double rewardTextAnimationTime = 1.1;
 
     private static readonly (float, double)[] rewardScaleUpValues = [(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)];
 
-    private static readonly Vector2[] Others =
+    private static readonly Vector2[] PlacesOfOtherWinners =
         [new(362, 1512), new(718, 1512), new(252, 1440), new(828, 1440), new(410, 1385), new(670, 1385)];
 
     public Label coinsTextUI { get; }
@@ -27,7 +29,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 
     /// <param name="granted">Null when a tester only looks at the show.</param>
     public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted? granted, int winners)
-        : base(screens, screens.Ui.Texts["Contest/Won/FrozenQuest"].Line(1), treasure: 650, floe: 880)
+        : base(screens, screens.Ui.Texts["Contest/Won/FrozenQuest"].Line(1), treasureSize: 650, floeSize: 880)
     {
         // The first line is above the ribbon, the second one on it.
         Cue(Put(Ui.Heading(Texts["Contest/Won/FrozenQuest"].Line(0), TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
@@ -46,7 +48,8 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
             }).GrowThrough(rewardScaleUpValues));
-        CueFigure(number: 0, Middle, 1500, scale: 1.5f, at: start + timeDelayBetweenObjects).KeepHopping();
+        const int player = 0;
+        CueFigure(number: player, Middle, 1500, scale: 1.5f, at: start + timeDelayBetweenObjects).KeepHopping();
 
         var at = start + rewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];
@@ -55,7 +58,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         Cue(Put(sharingTextObj, Middle, 1030), at);
 
         at += 0.4;
-        foreach (var (i, place) in Others.Take(winners - 1).Index())
+        foreach (var (i, place) in PlacesOfOtherWinners.Take(winners - 1).Index())
         {
             at += timeDelayBetweenObjects;
             CueFigure(i + 1, place.X, place.Y, 1.02f, at);

@@ -17,9 +17,9 @@ public sealed class UITutorial_FrozenQuest : Node
         Order = 8;
         Clock = ui.Stage.Clocks.Real;
         frozenQuestTutorialDataMaps = new([
-            new(ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), messagePosition: 1060),
-            new(ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), messagePosition: 1480),
-            new(ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), messagePosition: 1010),
+            new(ui.Texts["FrozenQuest/Lesson1"], new Hole(14, 1340, 356, 300, 60), messagePosition: 1060),
+            new(ui.Texts["FrozenQuest/Lesson2"], new Hole(40, 1760, 1000, 116, 58), messagePosition: 1480),
+            new(ui.Texts["FrozenQuest/Lesson3", target], new Hole(290, 186, 500, 520, 80), messagePosition: 1010),
         ]);
         Add(new TapAnywhere(ui, PlayNextStep));
         Begin().Wait(delay).Then(() =>
@@ -38,6 +38,6 @@ public sealed class UITutorial_FrozenQuest : Node
 
     private void OnTutorialOver() => FadeOut(0.15).Then(Remove);
 
-    /// <param name="messagePosition">The height of the card on the page.</param>
+    /// <param name="messagePosition">The vertical position of the card.</param>
     private sealed record FrozenQuestTutorialDataMap(Words messageToShow, Hole gameObjectsToHighlight, float messagePosition);
 }

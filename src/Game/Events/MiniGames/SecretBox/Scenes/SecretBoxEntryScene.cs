@@ -9,7 +9,7 @@ public sealed class SecretBoxEntryScene : SecretBoxSceneBase
         var entry = Ui.Open(new Vexo_SecretBoxPlayPanel(Ui, Box, Feature.Shown!));
         Step("enter", () => Click(entry.PlayButton));
         Step("play", () => Click(((Vexo_SecretBoxView)Ui.Panels[^1]).currentActiveBtn!));
-        LetTimePass("watch the bar");
+        LetTimePass("the steps roll past");
         Expect("the cloches are filled", () => Box.Current!.randomizedWithFixData.Count == SecretBoxData.Cloches);
     }
 }

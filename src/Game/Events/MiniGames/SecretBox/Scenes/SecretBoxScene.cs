@@ -11,7 +11,7 @@ public sealed class SecretBoxScene : SecretBoxSceneBase
         Step("pick the coal", () => Click(view.myGiftStands[Find(coal: true)].myButton));
         Step("watch again", () => PassTime(1.5));
         Step("continue for free", () => Click(view.currentActiveBtn!));
-        Expect("three cloches are back", () => view.myGiftStands.Count(stand => stand.myButton.IsEnabled) == 3);
+        Expect("the other three cloches are back", () => view.myGiftStands.Count(stand => stand.myButton.IsEnabled) == 3);
         Step("collect", () => Click(view.currentActiveBtn!));
     }
 }

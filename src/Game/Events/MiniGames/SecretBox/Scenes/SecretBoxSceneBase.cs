@@ -11,10 +11,10 @@ public abstract class SecretBoxSceneBase : EventScene
 
     protected Vexo_SecretBoxController Box => Feature.Box!;
 
-    /// <summary>A number of won steps that leaves two to come.</summary>
+    /// <summary>The number of steps already won when a scene opens a game halfway. At least two remain.</summary>
     protected int Midway => Math.Min(7, Box.Data.MyRewardData.Count - 2);
 
-    /// <summary>Returns the index of a cloche that hides coal, which is the bomb, or of one that hides a reward.</summary>
+    /// <summary>Returns the index of a cloche that hides coal, or of one that hides a reward.</summary>
     protected int Find(bool coal) => Box.Current!.randomizedWithFixData.ToList()
         .FindLastIndex(reward => (reward.SelectRewardType == RewardTypes.Coal) == coal);
 

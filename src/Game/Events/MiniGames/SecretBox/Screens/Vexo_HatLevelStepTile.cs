@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One step on the bar. Later steps have finer tiles.</summary>
+/// <summary>A numbered tile of <see cref="Vexo_SecretBoxStepBarController"/>.</summary>
 public sealed class Vexo_HatLevelStepTile : Sprite
 {
     private readonly Ui ui;
@@ -29,7 +29,7 @@ public sealed class Vexo_HatLevelStepTile : Sprite
 
     private static string GetMyTileSprite(int step)
     {
-        // The picture changes every five steps, and for the last time at step 30.
+        // The picture changes at steps 6, 11, 16, 21 and 30.
         var number = step >= 30 ? 6 : Math.Min((step - 1) / 5, 4) + 1;
         return $"minigames/SecretTile{number}";
     }

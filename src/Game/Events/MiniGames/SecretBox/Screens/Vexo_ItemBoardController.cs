@@ -27,8 +27,8 @@ public sealed class Vexo_ItemBoardController : Panel
     public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.rewardData)];
 
     /// <summary>
-    /// Returns the place where a reward of this kind will land, in the coordinates of the tray's parent. For a new kind, the others make
-    /// room.
+    /// Returns the place where a reward of this kind will land, in the coordinates of the tray's parent. For a new kind, the other entries
+    /// make room.
     /// </summary>
     public Vector2 GetRewardJumpPosition(RewardTypes kind)
     {
@@ -43,11 +43,12 @@ public sealed class Vexo_ItemBoardController : Panel
         return Place - Size / 2 + GetPositionForIndex(boardItemList.IndexOf(kind), boardItemList.Count);
     }
 
+    /// <summary>Adds a reward that has just landed to the entry of its kind.</summary>
     public void LastItemCollected(RewardDataType reward)
     {
-        var lastCollectedItem = boardItemList[reward.SelectRewardType];
-        lastCollectedItem.AddIntoThisReward(reward.Amount);
-        ui.ItemMover.PlayHitParticle(ToSurface(lastCollectedItem.Place));
+        var item = boardItemList[reward.SelectRewardType];
+        item.AddIntoThisReward(reward.Amount);
+        ui.ItemMover.PlayHitParticle(ToSurface(item.Place));
         ui.Stage.Sound("SecretBoxRewardCollectInBottom");
     }
 

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A reward that pops out in rays, hovers, and jumps to its place.</summary>
+/// <summary>A reward that appears in front of rays, and then jumps to its place.</summary>
 public sealed class Vexo_MoveItemInfo : Node
 {
     public const double JumpTime = 0.8;
@@ -26,6 +26,7 @@ public sealed class Vexo_MoveItemInfo : Node
         this.item = Add(item);
     }
 
+    /// <summary>Pops the reward out and lifts it a little.</summary>
     public void MoveImageToCenter() => item.Pop().MoveBy(0, -moveUpDownPos, moveUpDownDuration, AutoEase.SineInOut);
 
     public void JumpTo(Vector2 place, float scale, Action JumpEndAction)

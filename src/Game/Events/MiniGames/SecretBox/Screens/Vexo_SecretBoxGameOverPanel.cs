@@ -9,7 +9,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 {
     public enum PanelMode
     {
-        /// <summary>At the bomb, which other names here call coal or glove.</summary>
+        /// <summary>Giving up at the bomb. The code also calls the bomb coal or glove.</summary>
         glove_quit = 0,
         normal_quit = 1,
         grandPrize_quit = 2,
@@ -33,7 +33,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
         void ShowGameOverWithGlove()
         {
-            SetFigure("minigames/SecretBomb", 340, hidden: -40);
+            SetFigure("minigames/SecretBomb", 340, hiddenHeight: -40);
             var giveUp = ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red);
             giveUp.IsCostly = true;
             Content.Put(
@@ -45,7 +45,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }
 
-        // A free continue needs no advertisement.
+        // While continuing is free, no advertisement is needed.
         bool IsAdOffered() => box is { currentContinueAmount: > 0, Current.isWatchAdUsed: false };
 
         void ShowGameQuit()
@@ -56,13 +56,13 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
         void ShowGameBigWin()
         {
-            SetFigure("minigames/SecretGrandPrize", 560, hidden: -20);
+            SetFigure("minigames/SecretGrandPrize", 560, hiddenHeight: -20);
             Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), boardToDisplayItem,
                 ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
         }
     }
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SecretBox);
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.SecretBox);
 
     public void GiveAdWatchReward()
     {

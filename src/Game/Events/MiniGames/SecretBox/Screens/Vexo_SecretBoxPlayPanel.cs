@@ -13,19 +13,19 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 
     public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Gold)
     {
-        var lid = SetFigure("minigames/SecretStand", 520, hidden: 10).Add(ui.Picture("minigames/SecretLid4", 520));
+        var lid = SetFigure("minigames/SecretStand", 520, hiddenHeight: 10).Add(ui.Picture("minigames/SecretLid4", 520));
         lid.Anchor = new(0.5f, 0.7f);
         lid.Pivot = new(0.5f, 0.7f);
         lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
         AddHelp(MoreInfoClicked);
 
-        var holder = new Row(0);
+        var holder = new Row(Gap.None);
         var bottomText = ui.Caption("", TypeSize.Small);
         int? shownFee = null;
         Content.Put(
             ui.Text(Texts["SecretBox/Invite"]),
             ui.Inset(ui.Picture("minigames/SecretGrandPrize", 200),
-                new Column(0, ui.Caption(Texts["MiniGames/GrandPrize"]), ui.Text(Coins(box.Data.GrandPrizeAmount), 72))),
+                new Column(Gap.None, ui.Caption(Texts["MiniGames/GrandPrize"]), ui.Text(Coins(box.Data.GrandPrizeAmount), 72))),
             holder, bottomText);
         Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         ui.Follow(this, Refresh);
@@ -44,7 +44,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
                 shownFee = fee;
                 PlayButton = fee == 0
                     ? ui.MainButton(Texts["SecretBox/PlayFree"], OnPlayButtonClicked)
-                    : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, 560);
+                    : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, width: 560);
                 holder.Refill(PlayButton);
             }
 

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A cloche on its stand, placed by the stand's foot.</summary>
+/// <summary>A cloche on its stand. The node's place is the stand's foot.</summary>
 public sealed class Vexo_SecretBoxStand : Node
 {
     public const double EntryTime = 0.5;
@@ -20,7 +20,7 @@ public sealed class Vexo_SecretBoxStand : Node
     /// <summary>The time for which every lid, whatever it hides, lifts a little and hesitates.</summary>
     public const double DoubtTime = 0.42;
 
-    /// <summary>The position of the knob, by which the lid hangs, above the foot.</summary>
+    /// <summary>The place of the knob, measured from the foot. The lid hangs by its knob.</summary>
     private const float KnobY = -248;
 
     private const float PlateY = -150;
@@ -73,7 +73,7 @@ public sealed class Vexo_SecretBoxStand : Node
     }
 
     /// <summary>Drops a lid on the empty stand.</summary>
-    /// <param name="step">The number of steps won. Later steps have finer lids.</param>
+    /// <param name="step">The number of steps won, which decides the look of the lid.</param>
     public void PlayJumpInAnimation(int step, double delay = 0)
     {
         Empty();
@@ -87,10 +87,10 @@ public sealed class Vexo_SecretBoxStand : Node
         RemoveBlackShade();
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
         lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, KnobY, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
-            .JumpTo(0, KnobY, 16, 0.16).Wobble(2, 0.04);
+            .JumpTo(0, KnobY, 16, 0.16).Wobble(2, swing: 0.04);
     }
 
-    /// <summary>The glove takes the lid by its knob, hesitates, and lifts it away. Over coal it rattles and flies off.</summary>
+    /// <summary>The glove takes the lid by its knob, hesitates, and lifts it away. A bomb (coal in the code) blows the lid off.</summary>
     public void ShowMyGiftOpenAnimation(bool isCoalReward, Particles sparks)
     {
         Order = 1;
@@ -99,8 +99,10 @@ public sealed class Vexo_SecretBoxStand : Node
         glove.Opacity = 0;
         glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
 
-        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, KnobY - 16, DoubtTime / 5)
-            .Wobble(2.5f, DoubtTime / 5)
+        // A wobble has five swings.
+        const double swing = DoubtTime / 5;
+        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, KnobY - 16, swing)
+            .Wobble(2.5f, swing)
             .Then(() =>
             {
                 ui.Stage.Sound("SecretBoxOpen");
@@ -119,7 +121,7 @@ public sealed class Vexo_SecretBoxStand : Node
         motion.Then(glove.Remove);
     }
 
-    /// <summary>Lifts the lid in the shade, to show a reward that the player has not picked.</summary>
+    /// <summary>Lifts the darkened lid, to show a reward that the player has not picked.</summary>
     public void ShowWhatItHid(RewardDataType reward)
     {
         if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(136, isBurning: false);
@@ -145,7 +147,7 @@ public sealed class Vexo_SecretBoxStand : Node
 
     public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = colorForGray.Fade((float)t));
 
-    /// <summary>Closes the lid if it has risen, and makes it fly off.</summary>
+    /// <summary>Closes the lid if it is still there, and makes it fly off.</summary>
     public void CloseGiftBoxAndJumpBack()
     {
         Order = 0;
@@ -154,10 +156,10 @@ public sealed class Vexo_SecretBoxStand : Node
                 .FadeOut(ExitTime, AutoEase.CubeIn);
     }
 
-    /// <summary>Moves the stand forward, until it gets its next lid.</summary>
+    /// <summary>Moves the stand forward, where it stays until it gets its next lid.</summary>
     public void GrowBigParent(Vector2 place) => MoveTo(place.X, place.Y, 0.5, AutoEase.CubeInOut).Grow(1.2f, 0.5);
 
-    /// <summary>The whole stand sinks away.</summary>
+    /// <summary>Makes the whole stand shrink and fade away.</summary>
     public void PlayJumpOutAnimation() => Shrink(0.5f, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.QuadIn).Then(() =>
     {
         IsVisible = false;
@@ -167,7 +169,7 @@ public sealed class Vexo_SecretBoxStand : Node
 
     private static string GetMySpineSkin(int step)
     {
-        // The lid changes every five steps. From step 30 on, it is the first one again.
+        // The lid changes after 5, 10, 15 and 20 steps. After 30, it is the first one again.
         var number = step >= 30 ? 1 : Math.Min(step / 5, 4) + 1;
         return $"minigames/SecretLid{number}";
     }

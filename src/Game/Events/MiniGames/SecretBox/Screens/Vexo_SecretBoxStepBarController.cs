@@ -14,20 +14,23 @@ public sealed class Vexo_SecretBoxStepBarController : Node
 
     private readonly Ui ui;
     private readonly Node tileParent;
+
+    /// <summary>The marker behind the step in play.</summary>
     private readonly Sprite BackParicale;
+
     private readonly List<Vexo_HatLevelStepTile> spawnedTiles = [];
 
     public Vexo_SecretBoxStepBarController(Ui ui, int steps)
     {
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
-        // The strip opens at its end, with the last step as far from the right edge as the first one will be from the left.
+        // The strip opens at its end, with the last step near the right edge.
         tileParent = Add(new Node { X = -TileDistance * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / TileDistance) });
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
         var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
         barArrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
-        for (var label = 1; label <= steps; label++)
-            spawnedTiles.Add(tileParent.Put(new Vexo_HatLevelStepTile(ui, label), XOf(label), 0));
+        for (var step = 1; step <= steps; step++)
+            spawnedTiles.Add(tileParent.Put(new Vexo_HatLevelStepTile(ui, step), XOf(step), 0));
     }
 
     /// <summary>Runs from the last step back to the first.</summary>
@@ -35,6 +38,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     public double StartBackToFrontAnimation()
     {
         var seconds = (spawnedTiles.Count + 1) * ScrollTime;
+        // One sound for every two tiles that pass.
         Begin().Then(() => ui.Stage.Sound("SecretBoxScroll")).Wait(2 * ScrollTime).Loop(spawnedTiles.Count / 2 + 1);
         tileParent.MoveTo(0, 0, seconds, AutoEase.SineInOut).Then(() => GotoNextStep(won: 0, seconds: 0));
         return seconds;
@@ -44,11 +48,11 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     public void GotoNextStep(int won, double seconds = leftMoveDuration)
     {
         foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isAnimated: seconds > 0);
-        var inPlay = Math.Min(won + 1, spawnedTiles.Count);
+        var stepInPlay = Math.Min(won + 1, spawnedTiles.Count);
         BackParicale.IsVisible = true;
-        BackParicale.MoveTo(XOf(inPlay), 0, seconds, AutoEase.CubeInOut);
-        tileParent.MoveTo(-TileDistance * Math.Max(0, inPlay - maxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
+        BackParicale.MoveTo(XOf(stepInPlay), 0, seconds, AutoEase.CubeInOut);
+        tileParent.MoveTo(-TileDistance * Math.Max(0, stepInPlay - maxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
     }
 
-    private static float XOf(int label) => TileDistance * (label + 0.5f);
+    private static float XOf(int step) => TileDistance * (step + 0.5f);
 }

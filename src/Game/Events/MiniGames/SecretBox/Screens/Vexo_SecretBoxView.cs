@@ -10,7 +10,8 @@ using static Dornapel.Game.Events.MiniGames.Vexo_SecretBoxGameOverPanel;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The table with its cloches. Each pick is stored before its show begins, so the page is up to one step behind the rules.
+/// The table with its cloches. Each pick is stored before its show begins, so the page is up to one step behind the rules. In the code,
+/// the bomb is also called coal or glove.
 /// </summary>
 public sealed class Vexo_SecretBoxView : Playground
 {
@@ -18,6 +19,7 @@ public sealed class Vexo_SecretBoxView : Playground
     private const string goalHint = "SecretBox/GoalHint";
     private const string firstTimeCoalHint = "SecretBox/CoalHint";
     private const float ButtonY = 1808;
+    private const float FoundItemSize = 170;
 
     private static readonly Vector2 centerPosTransform = new(Middle, 1200);
     private static readonly Vector2 LastGiftPos = new(Middle, 560);
@@ -33,7 +35,10 @@ public sealed class Vexo_SecretBoxView : Playground
     public bool isAnimationPlaying { get; private set; }
 
     private SecretBoxGame Game => box.Current ?? new();
+
+    /// <summary>Whether the lids have a new look from this step on.</summary>
     private bool IsNewSkinGroup => Game.currentStep is 5 or 10 or 15 or 20;
+
     private Vexo_SecretBoxStand CoalStand => myGiftStands[Game.IndexOfCoalGift ?? 0];
 
     private readonly Vexo_SecretBoxController box;
@@ -49,7 +54,7 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         this.box = box;
         Cross.IsVisible = false;
-        // Another device may have left a game open, which comes next.
+        // A game that another device has left open comes next.
         Closed += box.Events.CheckForTodayEvents;
 
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
@@ -121,7 +126,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
         bar.GotoNextStep(Game.currentStep, seconds: 0);
         foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == CoalStand;
-        if (Game.IsStopped) CoalStand.ShowCoal(170, isBurning: true);
+        if (Game.IsStopped) CoalStand.ShowCoal(FoundItemSize, isBurning: true);
         if (box.IsGrandPrizeWon) Play(BigWin());
         else if (Game.IsStopped) Play(OfferContinue());
         else Play(BringLids());
@@ -181,7 +186,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
         if (isCoal)
         {
-            picked.ShowCoal(170, isBurning: true);
+            picked.ShowCoal(FoundItemSize, isBurning: true);
             picked.Begin().Shake(16, 0.4);
             Stage.Sound("FuseSizzle");
             yield return Wait.Seconds(0.8);
@@ -192,14 +197,15 @@ public sealed class Vexo_SecretBoxView : Playground
         }
 
         Stage.Sound("SecretBoxOpenSparkle");
-        var item = Put(new Vexo_MoveItemInfo(Ui, new RewardCell(Ui, found, 170)), picked.RewardPlace.X, picked.RewardPlace.Y - 10);
+        var cell = new RewardCell(Ui, found, FoundItemSize);
+        var item = Put(new Vexo_MoveItemInfo(Ui, cell), picked.RewardPlace.X, picked.RewardPlace.Y - 10);
         item.MoveImageToCenter();
         yield return Wait.Seconds(0.2);
         others.ForEach(stand => stand.Item.ShowWhatItHid(before.randomizedWithFixData[stand.Index]));
         yield return Wait.Seconds(0.35);
-        yield return ShowItemJumpAnimation(item, found, Vexo_BoardItem.CellSize / 170);
+        yield return ShowItemJumpAnimation(item, found, scale: Vexo_BoardItem.CellSize / FoundItemSize);
 
-        // From here on the player may leave with the board, although the next lids are yet to come.
+        // From here on, the player can collect the rewards, although the next lids are yet to come.
         if (!box.IsGrandPrizeWon)
         {
             isAnimationPlaying = false;
@@ -239,11 +245,11 @@ public sealed class Vexo_SecretBoxView : Playground
     }
 
     private void PlayGiftHint() =>
-        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), y: 620, arrows: myGiftStands.Count);
+        ShowMessagePopup(giftOpenHint, light: new(16, 890, 1048, 330, 70), y: 620, arrows: myGiftStands.Count);
 
     private void PlayGoalHint()
     {
-        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), y: 1130);
+        ShowMessagePopup(goalHint, light: new(320, 350, 440, 490, 120), y: 1130);
         ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, () =>
         {
             box.IsExplained = true;
@@ -251,7 +257,7 @@ public sealed class Vexo_SecretBoxView : Playground
         }));
     }
 
-    /// <summary>Brings lids for all stands, except for that of the coal just found.</summary>
+    /// <summary>Brings a lid for each stand, except the one whose coal was just found.</summary>
     private IEnumerable<Wait> BringLids()
     {
         ShowCollect();
@@ -291,7 +297,7 @@ public sealed class Vexo_SecretBoxView : Playground
         youHaveDiamondAmount.IsVisible = price > 0;
         ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
         yield return Wait.Seconds(0.5);
-        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), y: 1420);
+        if (price == 0) ShowMessagePopup(firstTimeCoalHint, light: new(220, ButtonY - 96, 640, 188, 94), y: 1420);
     }
 
     private IEnumerable<Wait> Continue()
@@ -315,7 +321,7 @@ public sealed class Vexo_SecretBoxView : Playground
         var item = Put(new Vexo_MoveItemInfo(Ui, Ui.Picture("minigames/SecretGrandPrize")), LastGiftPos.X, LastGiftPos.Y);
         item.Grow(1.5f, 0.5, AutoEase.BackOut).Wait(0.4).Shrink(1, 0.5);
         yield return Wait.Seconds(0.9);
-        yield return ShowItemJumpAnimation(item, new(RewardTypes.Coin, box.Data.GrandPrizeAmount), 0.45f);
+        yield return ShowItemJumpAnimation(item, new(RewardTypes.Coin, box.Data.GrandPrizeAmount), scale: 0.45f);
         foreach (var step in BigWin()) yield return step;
     }
 

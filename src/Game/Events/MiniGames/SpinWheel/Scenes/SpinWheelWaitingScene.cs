@@ -7,6 +7,7 @@ public sealed class SpinWheelWaitingScene : SpinWheelScene
     protected override void Build()
     {
         var (view, manager) = OpenWheel();
+        // Uses the free spin.
         manager.Spin(manager.Wheel);
         Step("use the advertisement's spin", () => manager.Spin(manager.Wheel));
         Expect("there is no spin left", () => view.SpinButton is { IsVisible: true, IsEnabled: false });

@@ -23,7 +23,7 @@ public sealed class Vexo_JackpotCongratulationView : Panel
         Clock = ui.Stage.Clocks.Real;
         var person = Add(new Node());
         var like = this.Put(ui.RoundButton("Like", "minigames/Like", size: 108), 266, 70);
-        NodeMotion? change = null;
+        NodeMotion? winnerChange = null;
         like.Pressed += OnLikeButtonClick;
         ui.Follow(this, () => like.Opacity = winners.CanEnableCongratulateButton() ? 1 : 0.45f);
         Init();
@@ -52,14 +52,16 @@ public sealed class Vexo_JackpotCongratulationView : Panel
         void OnLikeButtonClick()
         {
             // A double click must not replace the message about a won spin.
-            if (change is { IsRunning: true }) return;
-            var hasEarned = winners.Like(card);
-            ui.Toast(hasEarned == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");
-            if (hasEarned is null) return;
+            if (winnerChange is { IsRunning: true }) return;
+            var hasWonSpin = winners.Like(card);
+            var isTooSoon = hasWonSpin is null;
+            // "WishesSent" is shown even if this press came too soon, because it also asks the player to come back later.
+            ui.Toast(hasWonSpin == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");
+            if (isTooSoon) return;
             var at = like.ToSurface(like.Size / 2);
             sparks.Play(Hearts, at.X, at.Y);
             ui.Stage.Sound("UiHeartCollect");
-            change = person.Begin().Wait(0.6).FadeOut(0.2).Then(Init).FadeIn(0.2);
+            winnerChange = person.Begin().Wait(0.6).FadeOut(0.2).Then(Init).FadeIn(0.2);
         }
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The wheel itself: disc, prizes, lamps and the pointer that its rosettes flick.</summary>
+/// <summary>The wheel itself: disc, prizes, lamps and pointer.</summary>
 public sealed class Vexo_SpinWheelRotator : Node
 {
     private const double SpinTime = 5;
@@ -58,7 +58,7 @@ public sealed class Vexo_SpinWheelRotator : Node
         isSpinnerRunning = true;
         var power = ui.Game.DiceFor("spin curves").Pick(spinCurves);
         var from = spinObj.Turn + WindUpAngle;
-        // The wheel makes about one turn a second.
+        // About one turn a second, until the slot is at the top, under the pointer.
         var to = (float)(-360 * SpinTime) - spinWheelItems[slot].Turn;
 
         Blink(0.09);
@@ -76,13 +76,13 @@ public sealed class Vexo_SpinWheelRotator : Node
 
         // The moment of each tick is calculated beforehand, so none is missed however long a frame takes.
         var ticks = Begin().Wait(WindUpTime);
-        var passed = SlotAt(from);
+        var previousSlot = SlotAt(from);
         for (var time = 0.0; time < SpinTime; time += Clock.Frame)
         {
-            var now = SlotAt(float.Lerp(from, to, (float)Curve(time / SpinTime)));
-            if (now != passed) ticks.Then(Flick);
+            var currentSlot = SlotAt(float.Lerp(from, to, (float)Curve(time / SpinTime)));
+            if (currentSlot != previousSlot) ticks.Then(Flick);
             ticks.Wait(Clock.Frame);
-            passed = now;
+            previousSlot = currentSlot;
         }
 
         double Curve(double t) => 1 - Math.Pow(1 - t, power) * (1 + 0.6 * t);
@@ -106,12 +106,12 @@ public sealed class Vexo_SpinWheelRotator : Node
     private void Blink(double seconds, bool isTogether = false)
     {
         blinking?.Stop();
-        blinking = Begin().Then(() => Light(true)).Wait(seconds).Then(() => Light(false)).Wait(seconds).Loop();
+        blinking = Begin().Then(() => Light(isOn: true)).Wait(seconds).Then(() => Light(isOn: false)).Wait(seconds).Loop();
 
         void Light(bool isOn)
         {
             lamps[0].IsVisible = isOn;
-            lamps[1].IsVisible = isOn == isTogether;
+            lamps[1].IsVisible = isTogether ? isOn : !isOn;
         }
     }
 }

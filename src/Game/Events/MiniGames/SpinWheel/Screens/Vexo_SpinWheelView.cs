@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The fair with its wheel. A spin is paid before the wheel turns, and the wheel keeps its form until the prize is taken.
+/// The fair with its wheel. The prize is paid before the wheel turns, and the page keeps the same wheel until the prize is taken.
 /// </summary>
 public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 {
@@ -23,7 +23,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     private readonly Sprite jackpotItemImage;
     private readonly Label jackpotAmountText;
     private readonly Label spinDescriptionText;
-    private readonly TextButton variationButtonFreeSpinText;
+    private readonly TextButton standardWheelButton;
     private readonly Node[] objectsInitAnimation;
 
     /// <summary>The wheel that the player watches an advertisement for.</summary>
@@ -42,7 +42,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         spinWheelRotator = Put(new Vexo_SpinWheelRotator(ui), Middle, 890);
         SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], OnSpinButtonClick, 460), Middle, 1488);
         AdButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], WatchAds, 460, "shop/WatchAd"), Middle, 1488);
-        variationButtonFreeSpinText = Put(ui.SmallButton("", SetSpinTypeAndInit, Tint.Blue, 250), 155, 1498);
+        standardWheelButton = Put(ui.SmallButton("", SetSpinTypeAndInit, Tint.Blue, 250), 155, 1498);
         Put(ui.SmallButton(Texts["SpinWheel/Chances"], OnInfoButtonClick, Tint.Blue, 250), 925, 1498);
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
         spinDescriptionText.SingleLineWidth = 1000;
@@ -54,16 +54,16 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         objectsInitAnimation = [sign, spinDescriptionText, .. cards];
         ui.Follow(this, InitSpinWheel);
 
-        static Row Line() => new(0) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
+        static Row Line() => new(Gap.None) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
     }
 
     public void WatchAds()
     {
         watchedFor = currentSpinWheelSO;
-        Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SpinWheel);
+        Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.SpinWheel);
     }
 
-    // The next free spin may come during the advertisement, which still pays for the wheel that it was started from.
+    // A free spin may come during the advertisement. The player still gets the spin that they watched it for.
     public void GiveAdWatchReward() => Spin(watchedFor ?? currentSpinWheelSO);
 
     private void OnSpinButtonClick() => Spin(currentSpinWheelSO);
@@ -108,7 +108,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         SpinButton.IsEnabled = !isWaiting;
         AdButton.IsEnabled = true;
         spinDescriptionText.Words = isWaiting ? NextSpin() : Texts[currentSpinWheelSO.DescriptionString];
-        variationButtonFreeSpinText.Words = Texts[manager.spinWheelDataSO.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
+        standardWheelButton.Words = Texts[manager.spinWheelDataSO.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
     }
 
     private void Init(Vexo_SpinWheelSO wheel)
@@ -124,14 +124,16 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     }
 
     /// <summary>
-    /// Spins the standard wheel, or shows when its next free spin comes. On a special wheel, only leads back to the standard one.
+    /// Selects the standard wheel. Then shows the time left until its next free spin, or spins the wheel if it was already on the page.
     /// </summary>
     private void SetSpinTypeAndInit()
     {
-        var isStandard = manager.DueType == currentSpinWheelSO.SpinWheelType;
+        var wasOnPage = manager.DueType == currentSpinWheelSO.SpinWheelType;
+        // Selects the standard wheel in the form that is due, which may be another than PREMIUM.
         manager.SetAndInitSpin(SpinWheelType.PREMIUM);
-        if (manager.DueType == SpinWheelType.PREMIUM) Ui.Bubble.ShowMessageAt(NextSpin(), variationButtonFreeSpinText);
-        else if (!isStandard || isShowingSpin) return;
+        var isWaiting = manager.DueType == SpinWheelType.PREMIUM;
+        if (isWaiting) Ui.Bubble.ShowMessageAt(NextSpin(), standardWheelButton);
+        else if (!wasOnPage || isShowingSpin) return;
         else if (manager.DueType == SpinWheelType.WATCHAD) WatchAds();
         else OnSpinButtonClick();
     }

@@ -9,7 +9,8 @@ public sealed class BoosterFeastClaimScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        ClaimSteps(feast, feast.Steps.Count - 1, share: 1);
+        // Claims all steps but the last, and fills the last.
+        AdvanceLadder(feast, feast.Steps.Count - 1, shareOfNext: 1);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press the reward", () => Click(page.Reward));

@@ -8,11 +8,12 @@ public sealed class BoosterFeastScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        ClaimSteps(feast, 8, share: 0.56);
+        AdvanceLadder(feast, 8, shareOfNext: 0.56);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press a locked step", () =>
         {
+            // The list shows the last steps first, so its third row is still locked.
             var row = page.myInfiniteScroll.Shown.Single(shown => shown.Index == 2).Row;
             Click(row.Children.OfType<Vexo_BoosterFeastCard>().Single().Card);
         });

@@ -6,9 +6,9 @@ public sealed class BoosterRushScene : UiScene
 {
     protected override void Build()
     {
-        var panel = Ui.Open(new Vexo_BoosterRushPanelHandler(Ui, 2));
+        var panel = Ui.Open(new Vexo_BoosterRushPanelHandler(Ui, step: 2));
 
         Step("close it", () => Click(panel.Cross!));
-        Step("open it before the first win", () => Ui.Open(new Vexo_BoosterRushPanelHandler(Ui, 0)));
+        Step("open it before the first win", () => Ui.Open(new Vexo_BoosterRushPanelHandler(Ui, step: 0)));
     }
 }

@@ -10,7 +10,7 @@ public sealed class CookRushClaimScene : LadderScene
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
         var rush = feature.Rush!;
-        ClaimSteps(rush, 1);
+        AdvanceLadder(rush, steps: 1);
         rush.AddIntoCollection(rush.Steps[1].Goal + rush.Steps[2].Goal + 20);
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, rush, feature.Shown!));
 

@@ -8,7 +8,8 @@ public sealed class CookRushEndScene : LadderScene
     protected override void Build()
     {
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
-        ClaimSteps(rush, 2);
+        AdvanceLadder(rush, steps: 2);
+        // With the tests' figures, the rush is over by then.
         Game.Calendar.Jump(TimeSpan.FromHours(3));
         Ui.Open(new Vexo_CookRushEventEndPanel(Ui, rush));
 

@@ -11,6 +11,6 @@ public sealed class CookRushGreetingScene : LadderScene
         var greeting = (Vexo_CookRushEventUnlockUIView)Ui.Panels[0];
 
         Step("play", () => Click(greeting.PlayButton));
-        Expect("the cakes are shown", () => Ui.Panels is [Vexo_CookRushEventUIView]);
+        Expect("the event's page replaces the greeting", () => Ui.Panels is [Vexo_CookRushEventUIView]);
     }
 }

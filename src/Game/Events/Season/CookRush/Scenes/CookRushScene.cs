@@ -8,7 +8,7 @@ public sealed class CookRushScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
-        ClaimSteps(feature.Rush!, 2, share: 0.62);
+        AdvanceLadder(feature.Rush!, steps: 2, shareOfNext: 0.62);
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
 
         Step("look into the last chest", () => Click(view.santasFortuneChestUIViews[^1].mainObject));

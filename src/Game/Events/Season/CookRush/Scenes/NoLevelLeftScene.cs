@@ -10,7 +10,8 @@ public sealed class NoLevelLeftScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
-        ClaimSteps(feature.Rush!, 1, share: 1);
+        // The first step is claimed, and the second one complete.
+        AdvanceLadder(feature.Rush!, steps: 1, shareOfNext: 1);
         Game.SPrefs.SetInt(DBKeys.Level, App.Levels.GetMaxLevelCount() + 1);
         feature.Shown!.UnlockedBtnClick();
 

@@ -14,9 +14,9 @@ public sealed class HomeWithEventsScene : LadderScene
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
         var hunt = Plug(EventKeys.TaskHunt, new TaskHuntFeature()).Hunt!;
-        ClaimSteps(feast, 8, share: 0.56);
-        ClaimSteps(rush, 2, share: 0.62);
-        ClaimSteps(hunt, 3, share: 0.6);
+        AdvanceLadder(feast, steps: 8, shareOfNext: 0.56);
+        AdvanceLadder(rush, steps: 2, shareOfNext: 0.62);
+        AdvanceLadder(hunt, steps: 3, shareOfNext: 0.6);
         rush.OnParticipationPopUpShowed();
         OpenHome();
 
@@ -30,6 +30,7 @@ public sealed class HomeWithEventsScene : LadderScene
         Step("let the sweets land", () => PassTime(1));
         Step("take the feast's reward", TakeChest);
         Step("let the next step come", () => PassTime(2));
+        // The feast's step needed 250 points. The player had 140 and won 150 more.
         Expect("surplus points are in the next step", () =>
             feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 } && !App.Home.Steps!.IsPlaying);
     }

@@ -14,7 +14,7 @@ public abstract class LadderScene : EventScene
     }
 
     /// <summary>Claims this many steps, and fills a share of the next.</summary>
-    protected static void ClaimSteps(LadderEvent ladder, int steps, double share = 0)
+    protected static void AdvanceLadder(LadderEvent ladder, int steps, double shareOfNext = 0)
     {
         for (var step = 0; step < steps; step++)
         {
@@ -22,7 +22,8 @@ public abstract class LadderScene : EventScene
             ladder.ClaimRewards();
         }
 
-        ladder.AddIntoCollection((int)Math.Round((ladder.Current?.Goal ?? 0) * share));
+        ladder.AddIntoCollection((int)Math.Round((ladder.Current?.Goal ?? 0) * shareOfNext));
+        // Prevents the home screen from showing these points flying in.
         (ladder as Vexo_BoosterFeastEvent)?.OnCollectionFinish();
         ladder.LastAddedProgress = 0;
     }
@@ -38,7 +39,7 @@ public abstract class LadderScene : EventScene
         for (var presses = 0; presses < 10 && chest is { IsOpen: true }; presses++)
         {
             PassTime(0.35);
-            chest.Advance();
+            chest.HandlePress();
         }
 
         Vexo_RewardChestClaimUI? Chest() => Ui.Panels.OfType<Vexo_RewardChestClaimUI>().FirstOrDefault();

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The Bonus Bank. Keys beyond the last step fill it with coins. Only a buyer can open it, and only once.</summary>
+/// <summary>The Bonus Bank. Keys beyond the last step fill it with coins. It opens only once, and only for buyers of the pass.</summary>
 public sealed record SeasonPassCoinsChest(
     Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsSeasonPassCoinsChestRewardCollected)
 {
@@ -25,11 +25,13 @@ public sealed record SeasonPassCoinsChest(
     /// <summary>The coins that the bank holds after one more portion.</summary>
     public int nextCoinsRewardTarget => CoinsOf(Portions + 1L);
 
+    /// <summary>The keys beyond the last step. Negative until the player reaches it.</summary>
     private int keysUsedInChest => Keys - seasonPassData.GetTotalRequiredRewardKeys();
 
     private Vexo_VerirEduzRewardInfo Info => seasonPassData.passRewardData;
 
-    private int Portions => Info.totalEquivalentKeysForGoldenChest is > 0 and var portion ? Math.Max(0, keysUsedInChest) / portion : 0;
+    private int Portions =>
+        Info.totalEquivalentKeysForGoldenChest is > 0 and var keysPerPortion ? Math.Max(0, keysUsedInChest) / keysPerPortion : 0;
 
     public RewardList GetClaimableRewardData() => currentCoinsCount > 0
         ? [new(RewardTypes.Coin, currentCoinsCount), .. Info.seasonPassChestRewardData]

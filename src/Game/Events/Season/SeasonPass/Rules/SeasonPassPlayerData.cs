@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The player's keys, purchases and claims in a pass, as they are stored at this moment. Changes are stored at once.</summary>
+/// <summary>The player's keys, purchases and claims in a pass. Changes are stored at once.</summary>
 public sealed class SeasonPassPlayerData
 {
     /// <summary>The pass to which the keys and the claims belong.</summary>
@@ -28,8 +28,8 @@ public sealed class SeasonPassPlayerData
     public string SeasonPassPurchaseInitialRewardKey => RewardIdOf(0, SeasonPassState.PURCHASED);
 
     /// <summary>
-    /// The claim that is stored once an ended pass has paid every reward for its keys. Without it, a step that designers add later would
-    /// owe a reward for every pass of the last year.
+    /// The claim that is stored once an ended pass has paid every reward for its keys. From then on, the pass pays nothing for steps that
+    /// designers add later.
     /// </summary>
     public string AllPaidKey =>
         $"{currentActiveSeasonPassID}All{CurrentSeasonPassKeys}"

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>A track of the pass, and the player's own state in it. The names are part of stored ids.</summary>
+/// <summary>A track of the pass, or the best track that the player has. The names are part of stored ids.</summary>
 public enum SeasonPassState
 {
     NONE = 0,

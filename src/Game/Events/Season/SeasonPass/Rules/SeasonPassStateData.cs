@@ -18,14 +18,14 @@ public readonly record struct SeasonPassStateData(
     public static SeasonPassStateData Of(Vexo_VerirEduzData data, int keys)
     {
         var remainingKeys = keys;
-        foreach (var (reached, step) in data.passRewardData.seasonPassRewardTargetDatas.Index())
+        foreach (var (stepsReached, next) in data.passRewardData.seasonPassRewardTargetDatas.Index())
         {
-            if (remainingKeys < step.passRewardTarget) return new(keys, remainingKeys, step.passRewardTarget, reached);
-            remainingKeys -= step.passRewardTarget;
+            if (remainingKeys < next.passRewardTarget) return new(keys, remainingKeys, next.passRewardTarget, stepsReached);
+            remainingKeys -= next.passRewardTarget;
         }
 
         // All steps are reached, so the remaining keys fill portions of the bank.
-        var portion = data.passRewardData.totalEquivalentKeysForGoldenChest;
-        return new(keys, portion > 0 ? remainingKeys % portion : remainingKeys, portion, data.LastStep);
+        var keysPerPortion = data.passRewardData.totalEquivalentKeysForGoldenChest;
+        return new(keys, keysPerPortion > 0 ? remainingKeys % keysPerPortion : remainingKeys, keysPerPortion, data.LastStep);
     }
 }

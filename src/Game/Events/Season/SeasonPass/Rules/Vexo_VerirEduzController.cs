@@ -8,7 +8,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The rules of the season pass. They read the player's progress from the store each time, so it is never out of date.</summary>
+/// <summary>The rules of the season pass. They read the player's progress from the save each time, so it is never out of date.</summary>
 public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string KeyPicture = "season/Key";
@@ -22,7 +22,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public Signal onSeasonPassRewardClaimed { get; }
 
-    /// <summary>Whether a won level has completed a step, or a portion of the bank, that the player has not been shown.</summary>
+    /// <summary>Whether a won level has completed a step, or a portion of the Bonus Bank, that the player has not been shown.</summary>
     public bool HasUnshownStep { get; set; }
 
     public SeasonPassPlayerData seasonPassPlayerData => new(Prefs);
@@ -39,7 +39,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         get
         {
             var id = SeasonPassID;
-            return id != "" && (id == DueID || IsOfTheComingMonth(id));
+            return id != "" && (id == ScheduledID || HasBegunEarly(id));
         }
     }
 
@@ -56,8 +56,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
     /// <summary>
-    /// Whether the pass is offered. While no level is left to win keys in, only players who have reached a step can use it, for that step's
-    /// golden reward.
+    /// Whether the pass is offered. Players who have won all levels can't win more keys, so it is offered to them only if they have reached
+    /// a step: they then get its golden reward.
     /// </summary>
     public bool IsForSale =>
         CanPurchaseSeasonPass && (!IsWaitingForLevels || seasonPassStateData.currentSeasonPassRewardIndex > 0);
@@ -92,6 +92,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public override bool IsRewardWaiting => HasClaimAvailable;
 
+    /// <summary>The inbox lists the pass only while there is something to claim.</summary>
     protected override EventStatus Status =>
         HasClaimAvailable ? EventStatus.canCollect
         : IsSeasonPassActive ? EventStatus.completedAndCollected
@@ -114,7 +115,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
     /// <summary>The id of the pass that should run by the calendar, or an empty text if there is none.</summary>
-    private string DueID => Timer.IsEventIsUnlocked && Timer.Period is { } period ? seasonPassData.SeasonPassIDAt(period.Start) : "";
+    private string ScheduledID => Timer.IsEventIsUnlocked && Timer.Period is { } period ? seasonPassData.SeasonPassIDAt(period.Start) : "";
 
     private int GetRiveZuraFrameIndex =>
         Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? DefaultGoldenFrame;
@@ -137,13 +138,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>Begins the pass of this month if the stored one is over, and sets what depends on the pass.</summary>
     public override void InitializeBasicEvent()
     {
-        if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != DueID) OnSeasonPassEnded();
+        if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != ScheduledID) OnSeasonPassEnded();
         Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
         SetMaxLife();
         var hasFrameChanged = SetFrame();
         if (hasFrameChanged) Announce(hasProfileChanged: true);
 
-        // Ended passes that owe nothing now must not owe anything when designers add a step.
+        // Without this mark, ended passes could owe rewards again when designers add a step.
         if (!HaveAnyCollectionSummery) MarkEndedPassesAsPaid();
     }
 
@@ -155,7 +156,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public override int FetchEventProgress() => Game.MyDB.IsSeasonPassOnGoing ? 1 : 0;
 
-    // The key itself is stored with the level's result.
+    // This win's key is already stored, with the level's result.
     public override void OnLevelWin(LevelOutcome outcome)
     {
         var chest = seasonPassCoinsChest;
@@ -193,7 +194,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             var record = seasonPassPlayerData;
             Prefs.SetString(DBKeys.LastXmasPassPurchaseId, SeasonPassID);
-            Game.PaidDeeds.Name(DeedOf(record, record.SeasonPassPurchaseInitialRewardKey));
+            Game.PaidDeeds.SetDeed(DeedOf(record, record.SeasonPassPurchaseInitialRewardKey));
             record.SavePurchasedSeasonPassPlayerData();
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
@@ -224,7 +225,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public void ClearSeasonPassPlayerData() => Prefs.InOneWrite(() =>
     {
         Prefs.SetString(DBKeys.SeasonPassPurchaseIDs, "");
-        seasonPassPlayerData.SaveCurrentSeasonPassID(DueID);
+        seasonPassPlayerData.SaveCurrentSeasonPassID(ScheduledID);
         OnBegun();
         SetMaxLife(refill: true);
     });
@@ -247,8 +248,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return PaidDeeds.Of(pass, rewardId[passId.Length..]);
     }
 
-    // A save from a device whose clock is ahead must not start its month twice. A pass further ahead comes from a wrong clock.
-    private bool IsOfTheComingMonth(string id) =>
+    // Another device whose clock is ahead may already have begun the coming month's pass, so that pass counts as running. An even later
+    // pass comes from a wrong clock.
+    private bool HasBegunEarly(string id) =>
         Timer.Period is { } pass && Vexo_VerirEduzData.StartOf(id) == pass.End && Timer.IsEventIsUnlocked;
 
     private SeasonPassCoinsChest ChestOf(SeasonPassPlayerData record) => new(
@@ -261,6 +263,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         var reached = SeasonPassStateData.Of(seasonPassData, record.CurrentSeasonPassKeys).currentSeasonPassRewardIndex;
         for (var step = 0; step <= reached; step++)
         {
+            // The purchase itself has paid the golden reward of step 0.
             SeasonPassState[] tracks =
                 step > 0 && record.isSeasonPassPurchased ? [SeasonPassState.NORMAL, SeasonPassState.PURCHASED] : [SeasonPassState.NORMAL];
             foreach (var track in tracks)
@@ -281,7 +284,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
-            Game.PaidDeeds.Name([.. due.Select(one => (DeedOf(record, one.Id), one.Rewards))]);
+            Game.PaidDeeds.SetDeed([.. due.Select(one => (DeedOf(record, one.Id), one.Rewards))]);
             AddToStatistics(Sum(due));
             Prefs.AfterWrite(SetStatus);
             Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
@@ -293,7 +296,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     {
         if (SeasonPassID != "")
             Game.Log.Debug($"Season Pass Ended: {SeasonPassID}, Total Season Pass Keys = {seasonPassPlayerData.CurrentSeasonPassKeys}");
-        SeasonPasses.Begin(Prefs, DueID);
+        SeasonPasses.Begin(Prefs, ScheduledID);
         OnBegun();
     }
 
@@ -333,10 +336,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private void ResetCollectionSummery()
     {
         var owed = MarkEndedPassesAsPaid();
-        Game.PaidDeeds.Name(owed);
+        Game.PaidDeeds.SetDeed(owed);
     }
 
-    /// <returns>The rewards that they owed.</returns>
+    /// <returns>The rewards that these passes owed.</returns>
     private List<(string Deed, RewardList Rewards)> MarkEndedPassesAsPaid()
     {
         var ended = SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey));

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>One step of the pass.</summary>
-/// <param name="passRewardTarget">The number of keys that it needs after the step before it.</param>
+/// <param name="passRewardTarget">The number of keys from the previous step to this one.</param>
 /// <param name="FreeBox">The picture that stands for three rewards or more.</param>
 public sealed record Vexo_VerirEduzRewardTargetData(
     int passRewardTarget, RewardList Free, RewardList Gold, string FreeBox = "rewards/GiftBox", string GoldBox = "season/PassGiftBox")

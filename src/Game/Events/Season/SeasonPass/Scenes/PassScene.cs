@@ -15,7 +15,10 @@ public abstract class PassScene : EventScene
 
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    /// <summary>Gives the player the keys for a step and some more, and claims the steps before <paramref name="unclaimedFrom"/>.</summary>
+    /// <summary>
+    /// Gives the player the keys for all steps up to <paramref name="step"/> and <paramref name="moreKeys"/> more, and claims the steps
+    /// before <paramref name="unclaimedFrom"/>.
+    /// </summary>
     protected void ReachStep(int step, int moreKeys = 0, int unclaimedFrom = 0, bool isBought = false)
     {
         App.Plug(new SocialDataFeature());

@@ -5,7 +5,8 @@ public sealed class SeasonPassBankScene : PassScene
 {
     protected override void Build()
     {
-        ReachStep(30, unclaimedFrom: 30, isBought: true);
+        const int lastStep = 30;
+        ReachStep(lastStep, unclaimedFrom: lastStep, isBought: true);
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 

@@ -9,8 +9,9 @@ public sealed class SeasonPassBuyScene : PassScene
         PassTime(1.2);
 
         Step("activate", () => Click(panel.iapButton));
-        Expect("it is bought, with all its lives", () => Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.GetLife == 8);
-        Step("take the cart", FinishShow);
+        Expect("it is bought, and gives eight lives", () =>
+            Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.GetLife == 8);
+        Step("take the rewards", FinishShow);
         Step("watch the locks", () => PassTime(4));
         Expect("the golden rewards of the reached steps can be claimed", () =>
             Ui.Panels is [Vexo_VerirEduzUIPanel pass] && pass.RowOf(3)!.Gold.rewardClaimButton.IsVisible);

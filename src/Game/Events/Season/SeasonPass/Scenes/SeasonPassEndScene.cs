@@ -10,7 +10,7 @@ public sealed class SeasonPassEndScene : PassScene
         PassTime(0.5);
 
         Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.claimButtonParent));
-        Expect("both chests of the last step, three portions and the bank's own coins are paid", () => Coins == coins + 1200 + 300 + 200);
+        Expect("the last step's chests, the bank's three portions and its fixed coins are paid", () => Coins == coins + 1200 + 300 + 200);
         Step("take them", FinishShow);
         Expect("nothing is left", () => !panel.seasonPassCoinChestUI!.claimButtonParent.IsVisible && !Pass.HasClaimAvailable);
     }

@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Teams.Scenes;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The gift, the golden name and the frame of a buyer, which the team sees until the month ends.</summary>
+/// <summary>A player buys the pass. The team gets a gift, and sees the player's name and frame in gold until the month ends.</summary>
 public sealed class SeasonPassGiftScene : ChatScene
 {
     protected override void Build()
@@ -14,6 +14,7 @@ public sealed class SeasonPassGiftScene : ChatScene
         var screens = App.Plug(new SeasonPassFeature()).Screens!;
         OpenHome();
         screens.OnSeasonPassPurchaseSuccessfull();
+        // Gives the gift time to be sent, the animation of the purchase to end, and the page of the pass to open.
         for (var seconds = 0; seconds < 10; seconds++)
         {
             Game.Clocks.Mailbox.Settle();
@@ -24,9 +25,9 @@ public sealed class SeasonPassGiftScene : ChatScene
         PassTime(1);
 
         Expect("the gift is in the chat", () => Feature.Chat!.Messages.Count(one => one.Messagetype == MessageType.RiveZuraType) == 1);
-        Expect("the others see the golden name", () => Stored() is { IsPurchasedRiveZura: true, AvtarFrame: 15 });
+        Expect("the others see the golden name and frame", () => Stored() is { IsPurchasedRiveZura: true, AvtarFrame: 15 });
         Step("the month ends", () => events.EndNow(EventKeys.SeasonPass));
-        Expect("the golden name ends with it", () => Stored() is { IsPurchasedRiveZura: false, AvtarFrame: 0 });
+        Expect("the golden name and frame end with it", () => Stored() is { IsPurchasedRiveZura: false, AvtarFrame: 0 });
     }
 
     private LBUserDetail? Stored() => Await(Social.UserManager.GetUserFromServerByID(Me.ID));

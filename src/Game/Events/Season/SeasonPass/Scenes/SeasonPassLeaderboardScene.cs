@@ -15,12 +15,12 @@ public sealed class SeasonPassLeaderboardScene : PeopleScene
         var panel = (Vexo_VerirEduzLeaderBoardPanel)Ui.Panels[^1];
         PassTime(1);
 
-        Expect("the players stand by their levels", () =>
+        Expect("the players are ranked by their levels", () =>
         {
             var levels = panel.usersLeaderBoard.Select(user => user.ReachLevel).ToList();
             return levels.Count > 5 && levels.SequenceEqual(levels.OrderDescending());
         });
-        Step("press the own row", () => panel.Ranking.Chosen!(Community.Me));
-        Expect("a toast says so", () => Says("This is You!"));
+        Step("press the player's own row", () => panel.Ranking.Chosen!(Community.Me));
+        Expect("a toast says that this is the player", () => Says("This is You!"));
     }
 }

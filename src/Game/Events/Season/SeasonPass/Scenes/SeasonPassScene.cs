@@ -6,7 +6,7 @@ public sealed class SeasonPassScene : PassScene
     {
         ReachStep(7, moreKeys: 2, unclaimedFrom: 7);
         var panel = OpenPass();
-        panel.rewardsScrollView.JumpTo(6, 0);
+        panel.rewardsScrollView.JumpTo(6, alignment: 0);
         PassTime(0.5);
 
         Step("press a locked reward", () => Click(panel.RowOf(7)!.Gold.Card));

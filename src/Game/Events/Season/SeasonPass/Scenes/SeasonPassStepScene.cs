@@ -13,9 +13,9 @@ public sealed class SeasonPassStepScene : PassScene
         Step("watch", () => PassTime(5.5));
         Expect("now the step is reached", () =>
             !panel.seasonPassUIPanelAnimation.IsPlaying && panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
-        Step("play it again, and press", () =>
+        Step("play it again, and skip it", () =>
         {
-            panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(panel.Close);
+            panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(then: panel.Close);
             PassTime(1);
             Click(panel.Header);
         });

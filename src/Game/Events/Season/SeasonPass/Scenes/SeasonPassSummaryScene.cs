@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The month ends while the pass is open.</summary>
+/// <summary>A new month begins while the page of the pass is open.</summary>
 public sealed class SeasonPassSummaryScene : PassScene
 {
     protected override void Build()
@@ -11,7 +11,7 @@ public sealed class SeasonPassSummaryScene : PassScene
         ReachStep(7, unclaimedFrom: 4, isBought: true);
         var panel = OpenPass();
         Events.BeginNow(EventKeys.SeasonPass);
-        PassTime(4);
+        PassTime(seconds: 4);
 
         Expect("what was left is listed", () => Ui.Panels is [RewardCollectionClaimer] && !panel.IsOpen);
         Step("take it", FinishShow);

@@ -15,10 +15,10 @@ internal static class PassPieces
     public static Sprite Ticket(this Ui ui, string picture, float size) => new(ui.Art[picture]) { Size = new(size), Turn = 10 };
 
     public static void ShowBubble(this Ui ui, Node target, Words words) =>
-        ui.Bubble.Show(new Column(0, ui.Text(words, TypeSize.Small)) { MaxWidth = 560 }, target, armedAfter: BubbleDelay);
+        ui.Bubble.Show(new Column(Gap.None, ui.Text(words, TypeSize.Small)) { MaxWidth = 560 }, target, pressClosesAfter: BubbleDelay);
 
     public static void ShowBubble(this Ui ui, Node target, RewardList rewards) =>
-        ui.Rewards.OnShowPopUpInformation(rewards, target, armedAfter: BubbleDelay);
+        ui.Rewards.OnShowPopUpInformation(rewards, target, pressClosesAfter: BubbleDelay);
 
     public static void OnPlayLockAnimation(this Node node) =>
         node.Begin().RotateTo(20, 0.1).Then().RotateTo(-15, 0.16).Then().RotateTo(8, 0.14).Then().RotateTo(0, 0.14);

@@ -18,7 +18,7 @@ public sealed class Vexo_VerirEduzCheatInputPanel : Dialog
     {
         var total = ui.Text("");
         ui.Follow(total, () => total.Text = $"{pass.seasonPassStateData.totalKeysCollected} keys");
-        keysCount = ui.Field("Keys", "How many?", 520, 7);
+        keysCount = ui.Field("Keys", "How many?", width: 520, maxLength: 7);
         AddButton = ui.MainButton("Add keys", OnButtonClick_AddKeys);
         ClearButton = ui.Button("Clear the pass", pass.ClearSeasonPassPlayerData, Tint.Red, 520);
         Content.Put(total, keysCount, AddButton, ClearButton);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The Bonus Bank at the end of the tracks: closed, filling under its lock, ready to be claimed, or ticked.</summary>
+/// <summary>The Bonus Bank at the end of the tracks.</summary>
 public sealed class Vexo_VerirEduzCoinChestUI : Node
 {
     public Button Bank { get; }
@@ -32,11 +32,11 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         this.screens = screens;
         Size = new(Stage.Width, 616);
         Clock = screens.Ui.Stage.Clocks.Real;
-        var railWindow = Add(new Node { Size = new(44, 80), HidesOverflow = true }).At(0.5f, 0, 0, 39);
-        rail = railWindow.Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
+        var visibleRail = Add(new Node { Size = new(44, 80), HidesOverflow = true }).At(0.5f, 0, 0, 39);
+        rail = visibleRail.Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);
-        var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), HidesOverflow = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
-        rays = window.Add(Ui.Rays(820)).At(0.24f, 0.52f);
+        var inside = card.Add(new Node { Size = card.Size - new Vector2(36, 48), HidesOverflow = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
+        rays = inside.Add(Ui.Rays(820)).At(0.24f, 0.52f);
 
         Bank = card.Add(new BareButton(Ui.Art) { Name = "Bonus Bank", Size = new(420) }).At(0.25f, 0.49f);
         Bank.Pressed += OnShowInfoPopUp;
@@ -72,7 +72,6 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         rays.Opacity = chest.IsSeasonPassChestActive ? 0.7f : 0.2f;
         claimButtonParent.IsVisible = chest.CanClaimSeasonPassCoinsChest;
         claimedParent.IsVisible = chest.IsSeasonPassCoinsChestRewardCollected;
-        // Before they claim it, players see what the bank pays, and that it can be claimed only once.
         contents.IsVisible = chest.CanClaimSeasonPassCoinsChest;
         chestText.IsVisible = !chest.CanClaimSeasonPassCoinsChest;
         coinsParent.IsVisible = chest.CanClaimSeasonPassCoinsChest

@@ -15,7 +15,7 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     ],
     new Row(Gap.Medium, ui.Ticket(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
 {
-    /// <summary>The pass's name in gold, with a sentence about it below.</summary>
+    /// <summary>The pass's name in gold, above the text with the key <paramref name="appendString"/>.</summary>
     internal static Column Sentence(Ui ui, Words passName, string appendString)
     {
         var passNameText = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
@@ -23,7 +23,7 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
         passNameText.Wraps = false;
         var bottomInfoText = ui.Heading(ui.Texts[appendString], TypeSize.Small, Theme.Purple);
         bottomInfoText.Align = Align.Left;
-        return new(0, passNameText, bottomInfoText) { Align = Align.Left, FillsWidth = true };
+        return new(Gap.None, passNameText, bottomInfoText) { Align = Align.Left, FillsWidth = true };
     }
 
     private static Sprite Treasure(Ui ui)

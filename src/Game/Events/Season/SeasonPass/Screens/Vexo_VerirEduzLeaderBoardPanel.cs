@@ -47,10 +47,10 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
 
     private void Rank()
     {
-        var users = community.Social.AllUsers.GetGlobalUsersList();
-        usersLeaderBoard = [.. users.Take(showOnlyUsers)];
+        var allUsers = community.Social.AllUsers.GetGlobalUsersList();
+        usersLeaderBoard = [.. allUsers.Take(showOnlyUsers)];
         Ranking.Show(usersLeaderBoard, IsOwn);
-        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, users.FindIndex(IsOwn) + 1);
+        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, allUsers.FindIndex(IsOwn) + 1);
     }
 
     private void AboutUserClick(LBUserDetail user)

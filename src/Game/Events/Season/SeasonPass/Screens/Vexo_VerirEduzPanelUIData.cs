@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The data that the page of the pass shows. During a show it is older than the stored data.</summary>
+/// <summary>The state of the pass that its page shows. During an animation, it is older than the stored state.</summary>
 public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, SeasonPassCoinsChest Chest)
 {
     public bool isSeasonPassPurchased => Chest.IsBought;

@@ -34,14 +34,14 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         var face = Ui.Picture("people/Avatar1", PerkSize);
         var frameBadge = Ui.Picture(screens.CurrentPassData.frameObjectIcon, PerkSize);
         face.Add(frameBadge).At(0.5f, 0.5f);
-        var welcome = info.passPurchaseSelfRewardsData;
+        var gift = info.passPurchaseSelfRewardsData;
         perks = new(
             Gap.Medium - 4,
             Perk(Ui.Picture("season/PassGiftBox", PerkSize), "Pass/Perk/Rewards"),
             Perk(Ui.Picture("season/BonusBank", PerkSize), "Pass/Bank"),
             Perk(heart, "Pass/Perk/Lives"),
             Perk(face, "Pass/Perk/Frame"),
-            Perk(Ui.Prize(welcome, PerkSize), welcome is [(RewardTypes.Unlimited_Life, _)] ? "Pass/Perk/Unlimited" : "Pass/Perk/Welcome"),
+            Perk(Ui.Prize(gift, PerkSize), gift is [(RewardTypes.Unlimited_Life, _)] ? "Pass/Perk/Unlimited" : "Pass/Perk/Welcome"),
             Perk(Ui.Picture("rewards/GiftBox", PerkSize), "Pass/Perk/Team"))
         {
             MaxPerLine = 3,
@@ -61,7 +61,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var (i, perk) in perks.Children.Index()) new[] { perk }.PopIn(0.15 + i * 0.08);
+        foreach (var (i, perk) in perks.Children.Index()) OfferPieces.PopIn([perk], wait: 0.15 + i * 0.08);
         top.Begin().RotateTo(1, 1.6, AutoEase.SineInOut).Then().RotateTo(-1, 1.6, AutoEase.SineInOut).Loop();
     }
 

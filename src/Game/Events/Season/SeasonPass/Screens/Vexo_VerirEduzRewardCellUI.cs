@@ -23,7 +23,10 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public Vexo_VerirEduzUICellRewardInfo Gold { get; }
 
     private readonly Ui ui;
+
+    /// <summary>The row's highlight, shown only while the player is working on this step.</summary>
     private readonly Node progressParent;
+
     private readonly Node glowImage;
     private readonly Node[] separators;
     private readonly Node progressBarFillImage;
@@ -48,6 +51,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         var bottomSeperator = progressParent.Add(Plane(lineColour, 4)).At(0.5f, 1, 0, -2);
         separators = [topSeperator, bottomSeperator];
 
+        // The rails of neighbouring rows overlap by one unit, so that no gap shows.
         railAbove = step == 0 ? Overhang : 1;
         AddRail("season/RailEmpty");
         progressBarFillImage = AddRail("season/RailGold");
@@ -67,7 +71,9 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         Gold.RefreshUI(shown);
     }
 
-    /// <summary>A step's bar runs from the marker before it to its own, so each row holds the halves of two bars.</summary>
+    /// <summary>
+    /// Shows this row's part of the golden rail. A row reaches from half a step before its marker to half a step after it.
+    /// </summary>
     /// <param name="steps">The length of the golden rail, in steps.</param>
     public void ShowRail(float steps)
     {
@@ -95,7 +101,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         ui.Stage.Sound("BellReach");
     }).Shrink(1, 0.35, AutoEase.BackOut);
 
-    private static Row Plane(Colour colour, float height) => new(0) { Fill = colour, Size = new(Stage.Width, height) };
+    private static Row Plane(Colour colour, float height) => new(spacing: 0) { Fill = colour, Size = new(Stage.Width, height) };
 
     private void RefreshTargetCountBG(bool isReached)
     {
@@ -110,12 +116,12 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         foreach (var line in separators) line.Begin().ScaleTo(width, 1, targetInAnimationTime);
     }
 
-    // The rail's round ends lie outside its window, so that the rows join without a gap.
+    // The rail's round ends are cut off, so that it runs on into the next row.
     private Node AddRail(string picture)
     {
-        var window = Add(new Node { Size = new(44, railAbove + RowHeight), Pivot = new(0.5f, 0), HidesOverflow = true })
+        var visiblePart = Add(new Node { Size = new(44, railAbove + RowHeight), Pivot = new(0.5f, 0), HidesOverflow = true })
             .At(0.5f, 0, 0, -railAbove);
-        window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = TopLeft, Y = -60 });
-        return window;
+        visiblePart.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = TopLeft, Y = -60 });
+        return visiblePart;
     }
 }

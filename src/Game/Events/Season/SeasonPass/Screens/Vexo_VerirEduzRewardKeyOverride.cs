@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Makes the rewards of the purchase count as claimed once the running pass is bought.</summary>
+/// <summary>Gives a reward the key that is marked as claimed when the player buys the pass.</summary>
 public sealed class Vexo_VerirEduzRewardKeyOverride(Vexo_VerirEduzController pass) : Vexo_BaseRewardKeyOverride
 {
     public override string GetOverrideKey() => pass.seasonPassPlayerData.SeasonPassPurchaseInitialRewardKey;

@@ -23,7 +23,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 
     public Sprite tickObject { get; }
 
-    /// <summary>Null except on the rewards of the purchase itself.</summary>
+    /// <summary>Null except on the first golden reward, which the purchase itself brings.</summary>
     public Button? BuyButton { get; }
 
     private Vexo_VerirEduzController Pass => screens.Pass;
@@ -72,6 +72,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         var isLocked = lockObject is not null && !shown.isSeasonPassPurchased;
         lockObject?.IsVisible = isLocked;
         BuyButton?.IsVisible = Pass.IsForSale;
+        // During an animation, the page may show an earlier state, in which this step wasn't reached yet.
         ShowClaimable(!isLocked && step < shown.nextSeasonPassRewardIndex && CanClaimReward);
         ShowClaimed(!isLocked && IsClaimed);
     }
@@ -111,13 +112,13 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     {
         glow.IsVisible = isClaimable;
         rewardClaimButton.IsVisible = isClaimable;
-        var isOverButton = isClaimable || BuyButton is { IsVisible: true };
+        var hasButtonBelow = isClaimable || BuyButton is { IsVisible: true };
 
         // A pair of rewards has its amounts at the bottom, where the button would hide them.
-        var isSmaller = isOverButton && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
+        var isSmaller = hasButtonBelow && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
         view.Scale = isSmaller ? 0.84f : 1;
         view.Y = isSmaller ? -38
-            : isOverButton ? -26
+            : hasButtonBelow ? -26
             : 0;
         glow.Y = view.Y;
     }
@@ -145,7 +146,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (entry.reward is [_]) cells[0].Heaped();
         return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { MaxWidth = Width - 2 * Gap.Small };
 
-        // In a pair, coins are counted like boosters.
+        // In a pair, coins have an "x" before their amount, like boosters.
         Words TextOf(RewardDataType reward) =>
             isDouble && !reward.SelectRewardType.IsMinutes() ? $"x{reward.Amount}" : RewardCell.TextOf(Ui.Texts, reward);
     }
@@ -155,7 +156,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (Pass.OnClaimSeasonPassReward(step, seasonPassRewardStateType) is not { } granted) return;
         Ui.Stage.Sound("xmassPassRightTick");
 
-        // The tick appears after the show of the chest, which would hide it.
+        // The claim has already brought up the tick, but the chest would cover it. So the tick appears again after the chest.
         tickObject.IsVisible = false;
         Ui.Rewards.PlayRewardChestAnimation(
             granted, OnPlayTickObjectAnimation, isVisibleWatchAd: seasonPassRewardStateType == SeasonPassState.NORMAL);

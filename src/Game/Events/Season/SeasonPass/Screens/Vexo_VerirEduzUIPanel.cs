@@ -38,10 +38,10 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private readonly Node foot;
     private readonly Button upButton;
 
-    /// <summary>Whether the foot offers the pass. Otherwise the foot says that new levels are coming.</summary>
+    /// <summary>Whether the foot offers the pass. If not, it only says that new levels are coming.</summary>
     private bool isOffered;
 
-    /// <summary>The first step with an unclaimed reward.</summary>
+    /// <summary>The first step with a reward that can be claimed now.</summary>
     private int? dueStep;
 
     private string passId;
@@ -121,12 +121,12 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     /// <summary>Scrolls until the next step to reach is the second row.</summary>
     public void SnapToCurrentOpenLevel(double animationTime = 0)
     {
-        var before = seasonPassPanelUIData.State.currentSeasonPassRewardIndex;
-        if (animationTime > 0) ScrollTo(before, animationTime);
-        else rewardsScrollView.JumpTo(before, 0);
+        var lastReachedStep = seasonPassPanelUIData.State.currentSeasonPassRewardIndex;
+        if (animationTime > 0) ScrollTo(lastReachedStep, animationTime);
+        else rewardsScrollView.JumpTo(lastReachedStep, alignment: 0);
     }
 
-    public void SnapToZero() => rewardsScrollView.JumpTo(0, 0);
+    public void SnapToZero() => rewardsScrollView.JumpTo(0, alignment: 0);
 
     protected override void Opened()
     {
@@ -162,6 +162,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     private void UpdateUpButton()
     {
+        // A row still counts as in sight while no more than the overhang is cut off.
         var topInSight = rewardsScrollView.Offset - Vexo_VerirEduzRewardCellUI.Overhang;
         upButton.IsVisible = dueStep is { } step && rewardsScrollView.TopOf(step) < topInSight;
     }

@@ -21,14 +21,14 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     private TouchAreaDetector? skipArea;
 
     /// <summary>Shows how the last key has completed a step or, after the last step, has put more coins into the Bonus Bank.</summary>
-    /// <param name="then">Called at the end of the show, but not after a press: that player wants to use the page.</param>
+    /// <param name="then">Called at the end of the show, unless the player has skipped it to use the page.</param>
     public void OnPlayKeyClaimAnimation(Action? then = null)
     {
         Skip();
+        // The show leads from keyMinusData, the state before the step's last key, to defaultData, the state now.
         var defaultData = Live;
-        // Leaves out the key that completed the step, and all keys won since then.
-        var keysBeforeStep = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1;
-        var keyMinusData = defaultData.WithKeys(Math.Max(0, keysBeforeStep));
+        var keysBefore = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1;
+        var keyMinusData = defaultData.WithKeys(Math.Max(0, keysBefore));
         seasonPassUIPanel.SetUI(keyMinusData);
         seasonPassUIPanel.SnapToCurrentOpenLevel();
         Play(FillHeader(keyMinusData, defaultData).Concat(OnKeyAnimationOver(keyMinusData, defaultData)), then);
@@ -41,7 +41,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         var notPurchasedSeasonPassData = Live with { Chest = Live.Chest with { IsBought = false } };
         seasonPassUIPanel.SetUI(notPurchasedSeasonPassData);
         seasonPassUIPanel.SnapToZero();
-        Play(BreakLocks(), null);
+        Play(BreakLocks(), then: null);
     }
 
     public void Skip()
@@ -80,7 +80,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData keyMinusData, Vexo_VerirEduzPanelUIData defaultData)
     {
         yield return Wait.Seconds(0.5);
-        Change(2, share => Header.seasonPassProgressFill.Value = float.Lerp(keyMinusData.State.Share, 1, share));
+        Change(seconds: 2, share => Header.seasonPassProgressFill.Value = float.Lerp(keyMinusData.State.Share, 1, share));
         yield return Wait.Seconds(0.5);
         ui.Stage.Sound("xmassPassSparkle");
         Header.ShowKeys(keyMinusData.seasonPassProgress + 1, keyMinusData.nextSeasonPassProgressTarget);
@@ -107,7 +107,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
             done.OnPlayProgressFillAnimation();
             done.Free.OnPlayClaimButtonPopAnimation();
             done.Gold.OnPlayClaimButtonPopAnimation();
-            Change(1, share =>
+            Change(seconds: 1, share =>
             {
                 foreach (var row in seasonPassUIPanel.GetCells()) row.ShowRail(float.Lerp(keyMinusData.Rail, defaultData.Rail, share));
             });
@@ -123,7 +123,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         }
 
         seasonPassUIPanel.SetSeasonPassPanelData(defaultData);
-        seasonPassUIPanel.SnapToCurrentOpenLevel(1);
+        seasonPassUIPanel.SnapToCurrentOpenLevel(animationTime: 1);
         yield return Wait.Seconds(1);
         seasonPassUIPanel.RowOf(defaultData.nextSeasonPassRewardIndex)?.OnPlayTargetInAnimation();
         yield return Wait.Seconds(1);
@@ -139,7 +139,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         ui.Stage.Sound("BellReach");
         slots.ForEach(slot => slot.OnPlayTargetScaleAnimation());
         yield return Wait.Seconds(0.2);
-        // The purchase itself has paid the golden reward of step 0, so it gets a tick. The others can now be claimed.
+        // The golden reward of step 0 was paid with the purchase, so it gets a tick. The others can now be claimed.
         seasonPassUIPanel.RowOf(step: 0)?.Gold.OnPlayTickObjectAnimation();
         foreach (var (i, slot) in slots.Skip(1).Index()) slot.OnPlayClaimButtonPopAnimation(i * 0.2);
         yield return Wait.Seconds(0.5);

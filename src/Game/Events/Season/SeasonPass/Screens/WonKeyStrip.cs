@@ -19,6 +19,7 @@ public sealed class WonKeyStrip : Column
         Bar = new(ui, width - 2 * Gap.Medium);
         Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar);
 
+        // If this key completes a step, the bar shows that step as full, not the next one as empty.
         var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
         var keys = before.seasonPassProgress + 1;
         var target = before.nextSeasonPassProgressTarget;

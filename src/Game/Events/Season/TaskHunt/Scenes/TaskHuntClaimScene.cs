@@ -9,8 +9,9 @@ public sealed class TaskHuntClaimScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
+        // Goes to the last task, and reaches its goal.
         feature.Hunt!.SetGrannyMissionLastReward();
-        ClaimSteps(feature.Hunt, 0, share: 1);
+        AdvanceLadder(feature.Hunt, steps: 0, shareOfNext: 1);
         var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt, feature.Shown!));
 
         Step("claim", () => Click(popup.ContinueButton));

@@ -15,8 +15,9 @@ public sealed class TaskHuntStepScene : LadderScene
         var panel = Ui.Open(new GrannyMissionPopupManager(Ui, task, feature.Shown!));
 
         Step("take the reward", TakeChest);
-        Expect("it is paid once", () => task.GetScore() == 12 && task.GetRecord().currentIndex == 1 && Ui.Panels.SequenceEqual([panel]));
-        Step("forget it", task.ResetKeys);
+        Expect("it is paid once", () =>
+            task.GetScore() == 42 - 30 && task.GetRecord().currentIndex == 1 && Ui.Panels.SequenceEqual([panel]));
+        Step("reset the step", task.ResetKeys);
         Expect("nothing is left", () => task.GetScore() == 0 && task.GetRecord().currentIndex == 0);
     }
 }

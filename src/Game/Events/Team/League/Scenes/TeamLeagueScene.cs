@@ -20,17 +20,17 @@ public sealed class TeamLeagueScene : TeamEventScene
         var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
         Step("look at the teammates", () => Tap("My team"));
-        Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 300 + 38);
+        Expect("the members are listed, and their points add up", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 300 + 38);
         Step("look at one of them", () => Tap("Nonno Gino"));
         Expect("a short profile is shown", () => Ui.Panels[^1] is AboutUserPopup);
         Step("close that", () => Ui.Panels[^1].Close());
-        Step("let it end", () =>
+        Step("let the league end", () =>
         {
             Events.EndNow(EventKeys.TeamLeague);
             PassTime(3);
         });
-        Step("claim", () => Tap("Claim"));
-        Expect("it is paid, and gone", () =>
+        Step("claim the reward", () => Tap("Claim"));
+        Expect("the reward is paid, and the league is gone", () =>
             Ui.Panels[^1] is Vexo_RewardChestClaimUI && Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);
     }
 }

@@ -4,13 +4,14 @@ namespace Dornapel.Game.Events.Team.Scenes;
 public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
 {
     private const int Tst_TargetUI = 7;
+    private const int QuestNumber = Tst_TargetUI + 1;
     private const int Tst_prevVal = 5;
 
     private Vexo_SingleTeamQuestInfoUI Card => Page.generatedTeamQuestInfoObjects[Tst_TargetUI];
 
     protected override void Build()
     {
-        Begin(held: Tst_TargetUI + 1, progress: Tst_prevVal);
+        Begin(questNumber: QuestNumber, progress: Tst_prevVal);
         OpenEvent(Quest);
 
         Play("scroll to the card", Tst_ScrollAnimation);
@@ -19,7 +20,8 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
         Play("let its star fly", Tst_PlayStartAnimation);
         Play("play it all", Tst_PlayProgressAnimation);
         Step("let it end", () => PassTime(5));
-        Expect("nothing has been earned by it", () => Says("23") && Quest.GetTaskScore("TeamQuest_8") == Tst_prevVal);
+        Expect("the team's 23 stars and the quest's progress remain", () =>
+            Says("23") && Quest.GetTaskScore($"TeamQuest_{QuestNumber}") == Tst_prevVal);
     }
 
     private void Play(string what, Action piece)

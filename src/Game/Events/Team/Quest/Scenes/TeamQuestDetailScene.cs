@@ -4,16 +4,16 @@ public sealed class TeamQuestDetailScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 5, progress: 39);
+        Begin(questNumber: 5, progress: 39);
         OpenEvent(Quest);
         Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, Quest, Quest.GetActiveTask()!));
 
         Step("leave it", () => Tap("Leave"));
         Step("confirm", () => Tap("Yes"));
-        Expect("the player holds none", () => Quest.GetActiveTask() is null);
+        Expect("the player has no quest", () => Quest.GetActiveTask() is null);
         Step("look at another", () => Tap("Quest 2"));
         Step("take it", () => Tap("Choose"));
-        Expect("the player holds it", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
+        Expect("the player has quest 2", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
         Step("look at a third", () => Tap("Quest 4"));
         Step("switch", () => Tap("Switch"));
         Step("cancel", () => Tap("No"));

@@ -4,9 +4,10 @@ public sealed class TeamQuestMembersScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 1, progress: 186);
+        Begin(questNumber: 1, progress: 186);
         OpenEvent(Quest);
-        Page.Page.Tab = 1;
+        const int membersTab = 1;
+        Page.Page.Tab = membersTab;
 
         LetTimePass("look");
         Expect("members without a star see what to do", () => Says("Complete a quest to share the rewards"));

@@ -5,11 +5,11 @@ public sealed class TeamQuestOverScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 1, progress: 186);
+        Begin(questNumber: 1, progress: 186);
         Quest.OnQuestEventDataClaim("TeamQuest_Chest_2");
         Events.EndNow(Quest.EventName);
         OpenEvent(Quest);
-        Expect("its time is over", () => Says("Finished") && Says("23"));
+        Expect("the time is over, and the team has 23 stars", () => Says("Finished") && Says("23"));
 
         Step("see how the others did", () => Tap("My team"));
         Step("close it", () => Tap("Close"));

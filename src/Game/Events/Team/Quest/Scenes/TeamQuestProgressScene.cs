@@ -1,11 +1,11 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The player has completed a quest far down the list in the last level.</summary>
+/// <summary>The player comes from a level that has completed a quest far down the list.</summary>
 public sealed class TeamQuestProgressScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 8, progress: 12);
+        Begin(questNumber: 8, progress: 12);
         Quest.ForceAddProgress(99);
         OpenEvent(Quest);
 

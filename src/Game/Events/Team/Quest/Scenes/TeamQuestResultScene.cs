@@ -1,11 +1,11 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The period has ended while a completed quest was not yet claimed.</summary>
+/// <summary>The period has ended. The player has opened both reached chests, but not yet claimed a completed quest.</summary>
 public sealed class TeamQuestResultScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 1, progress: 300);
+        Begin(questNumber: 1, progress: 300);
         Quest.OnQuestEventDataClaim("TeamQuest_Chest_2");
         Events.EndNow(Quest.EventName);
         OpenEvent(Quest);

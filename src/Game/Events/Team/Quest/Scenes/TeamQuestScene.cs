@@ -4,7 +4,7 @@ public sealed class TeamQuestScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
-        Begin(held: 1, progress: 186);
+        Begin(questNumber: 1, progress: 186);
         OpenEvent(Quest);
 
         Step("look into a chest", () => Tap("Chest 4"));

@@ -10,13 +10,13 @@ public abstract class TeamQuestSceneBase : TeamEventScene
 
     protected Vexo_TeamQuestMainPopUp Page => Ui.Panels.OfType<Vexo_TeamQuestMainPopUp>().Single();
 
-    /// <param name="held">The number of the quest that the player holds, from 1.</param>
-    protected void Begin(int held, int progress)
+    /// <param name="questNumber">The number of the quest that the player holds, from 1.</param>
+    protected void Begin(int questNumber, int progress)
     {
         var period = Reach(EventKeys.TeamQuest);
-        (int Active, int[] Done)[] mates =
+        (int Active, int[] Done)[] questsOfMates =
             [(1, [3, 6, 7, 8, 9, 10, 11, 12]), (2, [3, 5, 6, 7, 8, 9]), (4, [1, 2, 3, 5, 6]), (6, []), (5, [3, 7, 8])];
-        foreach (var (mate, (active, done)) in Mates.Zip(mates))
+        foreach (var (mate, (active, done)) in Mates.Zip(questsOfMates))
             mate.TeamQuestPrefsDatastring = new Vexo_TeamQuestPlayerPrefs
             {
                 EventStartDate = period.Id,
@@ -28,10 +28,11 @@ public abstract class TeamQuestSceneBase : TeamEventScene
         // Leaves the player a few levels to win.
         Game.SPrefs.SetInt(DBKeys.Level, 98);
         Quest = App.Plug(new TeamQuestFeature()).Quest!;
-        Quest.ForceCompleteQuestWithID(2);
+        Quest.ForceCompleteQuestWithID(index: 2);
         Quest.OnQuestEventDataClaim("TeamQuest_Chest_1");
-        Quest.OnChooseQuest(Quest.teamQuestData.TeamSingleQuestDatas[held - 1]);
+        Quest.OnChooseQuest(Quest.teamQuestData.TeamSingleQuestDatas[questNumber - 1]);
         Quest.ForceAddProgress(progress);
+        // The page must not play the progress that the player begins with.
         Quest.OnProgressAnimationFetched();
     }
 }

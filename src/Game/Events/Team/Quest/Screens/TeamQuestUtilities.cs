@@ -13,6 +13,7 @@ public static class TeamQuestUtilities
         public EventTargetData GetEventTargetData(Ui ui) => new([.. quest.TaskSingleQuestGoalDatas.Select(goal =>
             new QuestTaskGoal(ui.Art.GetTargetSpirteForCollection(goal.TaskTarget).Name, goal.TaskTarget, goal.RequiredAmount))]);
 
+        /// <summary>The quest's description, in which {0} and {1} are the goals' amounts.</summary>
         public Words InfoString(Ui ui) =>
             ui.Texts[quest.QuestInfoString, [.. quest.TaskSingleQuestGoalDatas.Select((goal, i) => ($"{i}", (object)goal.RequiredAmount))]];
     }
@@ -21,7 +22,7 @@ public static class TeamQuestUtilities
     public static void EnableStarParticles(this Ui ui, Node around)
     {
         var starParticles = around.Add(new Particles(ui.Art, ui.Game.DiceFor("team event sparkles")) { Anchor = new(0.5f) });
-        starParticles.Start(RewardBursts.Twinkles with { Rate = 6, Distance = new(30, 90), Size = new(26, 52) }, 0, 0);
+        starParticles.Start(RewardBursts.Twinkles with { Rate = 6, Distance = new(30, 90), Size = new(26, 52) }, x: 0, y: 0);
         starParticles.Begin(ui.Stage.Clocks.Real).Wait(2.8).Then().FadeOut(0.2).Then(starParticles.Remove);
     }
 

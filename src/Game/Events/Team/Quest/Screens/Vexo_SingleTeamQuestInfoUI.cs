@@ -94,7 +94,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     private void Fill(double questProgress) =>
         progressFillBar.Value = Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1);
 
-    /// <summary>Slams the stamp down, while the star dips before it takes off.</summary>
+    /// <summary>Slams the stamp down. Then the star shrinks and grows back.</summary>
     public void OnPlayTaskCompleteAnimation()
     {
         reward.IsVisible = false;

@@ -62,10 +62,11 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     /// <summary>The player is shown first, then the members who have completed the quest.</summary>
     private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData state)
     {
+        var slotCount = quest.TotalNumberOfTasks;
         var takers = state.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
             .Concat(state.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
-            .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
-        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => FreeSlot()).ToList();
+            .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(slotCount).ToList();
+        var free = Enumerable.Range(takers.Count, slotCount - takers.Count).Select(_ => FreeSlot()).ToList();
         firstFreeSlot = free.FirstOrDefault();
 
         var rows = takers.Select(taker => TakenSlot(taker.User, taker.IsDone)).Concat(free).Chunk(SlotsPerRow);
@@ -85,7 +86,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     }
 
     private Column FreeSlot() => NamedSlot(
-        new Row(0) { Size = new(SlotSize), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") },
+        new Row(Gap.None) { Size = new(SlotSize), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") },
         Texts["TeamQuest/Free"]);
 
     private Column TakenSlot(LBUserDetail user, bool isDone)
@@ -105,6 +106,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         else OnChooseSelectedTask();
     }
 
+    /// <summary>Leaves the quest, if the player confirms it.</summary>
     private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", OnChooseToLeaveTask);
 
     // Without a connection, the team's record would bring the quest back at the next start.
@@ -126,7 +128,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         community.Await(rules.TakePlace(quest), ShowChoice);
     }
 
-    /// <param name="hasPlace">Null if that couldn't be found out.</param>
+    /// <param name="hasPlace">Null if the cloud didn't answer.</param>
     private void ShowChoice(bool? hasPlace)
     {
         if (hasPlace is null)

@@ -7,9 +7,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The page of the team quest: the team's stars and chests, the quests to choose from, and the members by their stars.</summary>
+/// <summary>The page of the team quest: the team's stars and chests, the quests to choose from, and the ranking of the members.</summary>
 public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 {
+    /// <summary>The text of this key also contains {2}: each member gets 1/{2} of the rewards.</summary>
     private const string StarMessage = "Collect At {0} {1} Rewards will be divided among Team Members!";
     private const int CardsPerRow = 3;
 
@@ -31,7 +32,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         this.quest = quest;
         Name = "TeamQuest";
 
-        Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
+        Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], width: 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
         {
             IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),
             KeepsReached = true,
@@ -77,10 +78,10 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
 
-        // A quest that was completed before the game was last closed is collected like a new one.
-        var moved = generatedTeamQuestInfoObjects.FirstOrDefault(
+        // A quest that was completed before the game was last closed is collected like one completed just now.
+        var toAnimate = generatedTeamQuestInfoObjects.FirstOrDefault(
             card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID));
-        if (moved is not null) Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
+        if (toAnimate is not null) Clock.Run(OnPlayProgressAnimation(toAnimate, gained?.taskID == IdOf(toAnimate) ? gained : null), Life);
         base.Opened();
     }
 
@@ -131,10 +132,10 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     private void ShowQuest(Vexo_TeamSingleQuestData shown)
     {
-        var heldBefore = quest.GetActiveTask();
+        var activeBefore = quest.GetActiveTask();
         Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, shown), Life).Closed += () =>
         {
-            if (IsOpen && quest.GetActiveTask() != heldBefore) OnEachSingleQuestUIRefresh();
+            if (IsOpen && quest.GetActiveTask() != activeBefore) OnEachSingleQuestUIRefresh();
         };
     }
 

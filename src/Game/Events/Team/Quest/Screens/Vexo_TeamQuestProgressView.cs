@@ -23,10 +23,10 @@ public sealed class Vexo_TeamQuestProgressView : Row
         SetProgress(0);
     }
 
-    public void SetProgressAnimation(int target, double duration, double delay) =>
-        Begin().Wait(delay).Then().Change(duration, t => SetProgress(target * t), AutoEase.QuadOut).Then(() =>
+    public void SetProgressAnimation(int reached, double duration, double delay) =>
+        Begin().Wait(delay).Then().Change(duration, t => SetProgress(reached * t), AutoEase.QuadOut).Then(() =>
         {
-            if (target >= maxProgressValue) tick.Grow(1, 0.25, AutoEase.BackOut);
+            if (reached >= maxProgressValue) tick.Grow(1, 0.25, AutoEase.BackOut);
         });
 
     private void SetProgress(double current)

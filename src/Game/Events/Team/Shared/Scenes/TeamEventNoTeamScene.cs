@@ -10,11 +10,11 @@ public sealed class TeamEventNoTeamScene : TeamEventScene
     {
         Reach(EventKeys.TeamLeague);
         Enter(isMember: false);
-        // The event invites players only while there are levels to win.
+        // At level 198, where the player is now, no levels are left to win, and the event would invite nobody.
         Game.SPrefs.SetInt(DBKeys.Level, 98);
         OpenEvent(App.Plug(new TeamLeagueFeature()).League!);
 
         Step("ask for a team", () => Tap("Join a random team"));
-        Expect("the fullest public one is offered", () => Ui.Panels.Count == 1 && Says("Top Toques"));
+        Expect("the fullest public team is offered", () => Ui.Panels.Count == 1 && Says("Top Toques"));
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Teams.Scenes;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>A small scene of a team event in a club of eleven, on a day on which the event runs.</summary>
+/// <summary>A small scene of a team event, on a day on which the event runs.</summary>
 public abstract class TeamEventScene : PeopleScene
 {
     protected Vexo_EventsStarterController Events { get; private set; } = null!;
@@ -20,8 +20,8 @@ public abstract class TeamEventScene : PeopleScene
         var timer = Events.Store.GetTimerInstance(eventName);
         if (!timer.IsEventIsActive) Game.Calendar.Jump(timer.Next!.Value.Start - Game.Calendar.Now.Date);
 
-        string[] otherNames = ["Ravi", "Odile", "Pip", "Bruno", "Yuki"];
-        Mates.AddRange(otherNames.Select((name, i) =>
+        string[] moreNames = ["Ravi", "Odile", "Pip", "Bruno", "Yuki"];
+        Mates.AddRange(moreNames.Select((name, i) =>
             new LBUserDetail { ID = name, DisplayName = name, ReachLevel = 90, AvtarPic = 9 + i }));
         return timer.Period!.Value;
     }

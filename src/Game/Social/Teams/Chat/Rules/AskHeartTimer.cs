@@ -3,8 +3,8 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The cooldown between two requests in a chat, for lives or for members.</summary>
-/// <param name="key">The key of the last request's stored time, in ticks.</param>
+/// <summary>The cooldown between two requests for lives, or between two invitations to a team.</summary>
+/// <param name="key">The key under which the time of the last request is stored, in ticks.</param>
 /// <param name="requestInRecord">The same time from the player's record, in case they have asked on another device.</param>
 public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan cooldown, Func<long>? requestInRecord = null)
 {

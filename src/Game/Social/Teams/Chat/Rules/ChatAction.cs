@@ -4,6 +4,6 @@ namespace Dornapel.Game.Social.Teams;
 public enum ChatAction
 {
     Write,
-    Ask,
-    Help,
+    AskForLives,
+    GiveLife,
 }

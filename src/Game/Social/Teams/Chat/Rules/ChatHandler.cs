@@ -5,7 +5,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Posts and deletes messages in a team's chat, and converts the texts with requests and gifts for all chats.</summary>
+/// <summary>Posts and deletes messages in a team's chat. Reads and writes the texts of requests for lives and of gifts.</summary>
 public sealed class ChatHandler(SocialData social)
 {
     private const int DefaultLives = 5;
@@ -14,12 +14,13 @@ public sealed class ChatHandler(SocialData social)
     private Team_Chat_Operations Operations => social.Team_Chat_Operations;
 
     /// <summary>
-    /// Returns the text of a request for lives, such as "2/5/{1_A:7},{2_B:9},": the lives so far, the total, and the helpers.
+    /// Returns the text of a request for lives, such as "2/5/{1_A:7},{2_B:9},": the lives so far, the total, and each helper's number, id
+    /// and time.
     /// </summary>
     public static string SetHeartCountIntoStringFormat(int count, int total, IEnumerable<KeyValuePair<string, long>>? helpers = null) =>
         $"{count}/{total}/{string.Concat((helpers ?? []).Select(help => $"{{{help.Key}:{help.Value}}},"))}";
 
-    /// <summary>Reads a request for lives. The helpers are counted, whatever number stands before them.</summary>
+    /// <summary>Reads a request for lives. Its helpers are counted, and the number at the start of the text is ignored.</summary>
     public static HeartRequest GetHeartCountFromStringFormat(string text)
     {
         var pieces = text.Split('/');
@@ -32,7 +33,9 @@ public sealed class ChatHandler(SocialData social)
                 if (parts is [var helper, var time] && long.TryParse(time, CultureInfo.InvariantCulture, out var ticks))
                     helpers.TryAdd(helper, ticks);
             }
-        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, DefaultLives, helpers);
+        return Number(pieces.ElementAtOrDefault(1)) is { } total
+            ? new(helpers.Count, total, helpers)
+            : new(HeartCount: 0, DefaultLives, helpers);
     }
 
     /// <summary>

@@ -3,21 +3,21 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Decides which messages of a chat get a row, for as long as that chat is open.</summary>
+/// <summary>Decides which messages of a chat get a row.</summary>
 public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
 {
     /// <summary>Raised when the team of an invitation has been fetched.</summary>
     public Signal TeamFetched { get; } = new(social.Game.Log);
 
-    private readonly HashSet<(string Sender, long Time)> seenOpen = [];
-    private readonly HashSet<string> askedTeams = [];
+    private readonly HashSet<(string Sender, long Time)> requestsSeenOpen = [];
+    private readonly HashSet<string> fetchedTeams = [];
 
     public bool CanShowMessage(MessageTypesClass message) =>
         social.AllUsers.Users.GetValueOrDefault(message.UserID) is { } sender && message.Messagetype switch
         {
             MessageType.HelpType or MessageType.Typing => false,
             MessageType.ChatType or MessageType.EmojiType => social.Game.Globalvariables.IsChatEnabled,
-            MessageType.RequestingHeartType => (!isTeamChat || sender.TeamID == social.CurrentUser.User.TeamID) && IsOpenOrWas(message),
+            MessageType.RequestingHeartType => (!isTeamChat || sender.TeamID == social.CurrentUser.User.TeamID) && HasBeenSeenOpen(message),
             MessageType.RequestToJoinTeamType => isTeamChat && social.CurrentTeam is { I_Am_TeamLeader: true, Team.IsPrivate: true },
             MessageType.RiveZuraType => isTeamChat,
             MessageType.RequestInviteToJoinTeam => !isTeamChat && HasTeam(message.Message),
@@ -25,17 +25,17 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
         };
 
     // A request that becomes full while the player is looking keeps its row.
-    private bool IsOpenOrWas(MessageTypesClass request)
+    private bool HasBeenSeenOpen(MessageTypesClass request)
     {
-        if (!ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull) seenOpen.Add((request.UserID, request.Messagetime));
-        return seenOpen.Contains((request.UserID, request.Messagetime));
+        if (!ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull) requestsSeenOpen.Add((request.UserID, request.Messagetime));
+        return requestsSeenOpen.Contains((request.UserID, request.Messagetime));
     }
 
     /// <summary>Whether the team of an invitation is loaded. If not, starts to fetch it.</summary>
     private bool HasTeam(string id)
     {
         if (social.AllTeams.GetTeamDetail(id) is not null) return true;
-        if (social.IsInReach && askedTeams.Add(id))
+        if (social.IsInReach && fetchedTeams.Add(id))
             social.TeamManager.FetchTeam(id).ThenWith(social.Life, social.Game.Log, _ => TeamFetched.Raise());
         return false;
     }

@@ -17,7 +17,7 @@ public interface IChatSource
     /// <summary>Whether the conversation is shown. False while it is behind another tab and loads nothing.</summary>
     bool IsShown => true;
 
-    /// <summary>All messages in their order. The list hides those that the player isn't meant to see.</summary>
+    /// <summary>All messages in their order, including those that the panel hides from the player.</summary>
     IEnumerable<MessageTypesClass> Messages { get; }
 
     AskHeartTimer AskTimer { get; }
@@ -36,6 +36,6 @@ public interface IChatSource
     /// <summary>Posts a message. Returns true once it is stored.</summary>
     Task<bool> SendMessage(MessageType kind, string text);
 
-    /// <summary>Gives a life, and adds it to the request's current text (<see cref="HeartRequest.With"/>).</summary>
+    /// <summary>Gives a life, and adds the player to the helpers in the stored request (<see cref="HeartRequest.With"/>).</summary>
     Task<bool> SendHelpAndRequestMessage(MessageTypesClass request);
 }

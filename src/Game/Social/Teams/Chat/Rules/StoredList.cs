@@ -3,24 +3,24 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// A list of words, stored for the signed-in player with a comma after each. When the list is full, its oldest words are dropped.
+/// A list of ids, stored for the signed-in player with a comma after each. When the list is full, its oldest ids are dropped.
 /// </summary>
 internal sealed class StoredList(SocialData social, string name)
 {
-    private const int MaxWords = 300;
+    private const int MaxIds = 300;
 
-    public List<string> All => [.. social.Prefs.GetString(Key).Split(',').Where(word => !string.IsNullOrWhiteSpace(word)).Distinct()];
+    public List<string> All => [.. social.Prefs.GetString(Key).Split(',').Where(id => !string.IsNullOrWhiteSpace(id)).Distinct()];
 
     private string Key => $"{name}_{social.PlayerId}";
 
-    public bool Contains(string word) => All.Contains(word);
+    public bool Contains(string id) => All.Contains(id);
 
-    public void Add(string word)
+    public void Add(string id)
     {
-        if (!Contains(word)) Store(All.Append(word).TakeLast(MaxWords));
+        if (!Contains(id)) Store(All.Append(id).TakeLast(MaxIds));
     }
 
-    public void Remove(string word) => Store(All.Where(other => other != word));
+    public void Remove(string id) => Store(All.Where(other => other != id));
 
-    private void Store(IEnumerable<string> words) => social.Prefs.SetString(Key, string.Concat(words.Select(word => $"{word},")));
+    private void Store(IEnumerable<string> ids) => social.Prefs.SetString(Key, string.Concat(ids.Select(id => $"{id},")));
 }

@@ -47,8 +47,8 @@ public sealed class TeamChat : IChatSource
     private readonly StoredList coinsDue;
     private readonly StoredList claimedGifts;
 
-    /// <summary>The time in seconds at which the player last joined the team, or null if the chat no longer says so.</summary>
-    private long? joined;
+    /// <summary>The time in seconds at which the player last joined the team. Null if the chat has no notice of it any more.</summary>
+    private long? joinTime;
 
     public TeamChat(SocialData social, TeamChatData data)
     {
@@ -66,16 +66,16 @@ public sealed class TeamChat : IChatSource
         {
             if (change.Kind != ChangeKind.Removed) HandleMessage(change.Message);
         }, social.Life);
-        Changed.Listen(UpdateJoined, social.Life);
+        Changed.Listen(UpdateJoinTime, social.Life);
     }
 
     public string? Refusal(ChatAction action) => action switch
     {
         _ when !social.CurrentUser.IsCurrentUserLoaded => "Try Again!",
         _ when Me.TeamID == "" => NoMember,
-        ChatAction.Ask when social.LifeReqSendGetFunctionality.GetLivesDocDataCount > data.MaxWaitingLives =>
+        ChatAction.AskForLives when social.LifeReqSendGetFunctionality.GetLivesDocDataCount > data.MaxWaitingLives =>
             "Your MailBox been Already Full!",
-        ChatAction.Help when social.Game.HeartRefillTimer.GetLife <= 0 => "Your Lfie is Empty!",
+        ChatAction.GiveLife when social.Game.HeartRefillTimer.GetLife <= 0 => "Your Lfie is Empty!",
         _ => null,
     };
 
@@ -103,7 +103,7 @@ public sealed class TeamChat : IChatSource
     public int AmountOf(MessageTypesClass gift) => Math.Clamp(ChatHandler.GetRiveZuraClaimMsg(gift.Message).Amount, 1, GiftCoins);
 
     /// <summary>
-    /// Whether the player has claimed a gift. Any member can change a gift's text, so the player's store remembers claimed gifts, too.
+    /// Whether the player has claimed a gift. Any member can change a gift's text, so claimed gifts are remembered outside the chat, too.
     /// </summary>
     public bool IsClaimed(MessageTypesClass gift) =>
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
@@ -125,20 +125,23 @@ public sealed class TeamChat : IChatSource
     public async Task<bool> ClearChatHistory() =>
         (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
 
-    /// <summary>Whether a message is meant for the player. A gift is only for the players who are in the team when it is given.</summary>
+    /// <summary>
+    /// Whether a message is meant for the player. A gift is only for the players who are in the team when it is given. If the player's join
+    /// time is unknown, they see the gifts of the last month.
+    /// </summary>
     private bool IsForPlayer(MessageTypesClass message)
     {
         if (message.Messagetype != MessageType.RiveZuraType) return true;
-        var since = joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1));
+        var since = joinTime ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1));
         return message.Messagetime >= since;
     }
 
     private static string KeyOf(MessageTypesClass message) => $"{message.UserID}:{message.Messagetime}";
 
-    private void UpdateJoined()
+    private void UpdateJoinTime()
     {
         var joining = Messages.LastOrDefault(message => message.Messagetype == MessageType.JoinedTeamType && message.UserID == Me.ID);
-        joined = joining?.Messagetime;
+        joinTime = joining?.Messagetime;
     }
 
     /// <summary>Stores the coins that will be due for a change of a message, and then changes the message's text.</summary>
@@ -154,7 +157,7 @@ public sealed class TeamChat : IChatSource
             return text;
         });
         if (isDone) HandleMessage(new(message.TeamID, message.UserID, message.Username, message.Messagetime, message.Messagetype, text));
-        // The write may have succeeded although its answer was lost.
+        // If there was a new text, it may have been stored although the answer was lost. So the coins stay due.
         else if (text is null) coinsDue.Remove(dueId);
         return isDone;
     }
@@ -174,7 +177,7 @@ public sealed class TeamChat : IChatSource
 
     private void Pay(string dueId, int coins, Signal<Granted> paid, StoredList? paidIds = null)
     {
-        var granted = social.Game.Rewards.Claim([new(RewardTypes.Coin, coins)], () => coinsDue.Contains(dueId), () =>
+        var granted = social.Game.Rewards.Claim([new(RewardTypes.Coin, coins)], isDue: () => coinsDue.Contains(dueId), mark: () =>
         {
             coinsDue.Remove(dueId);
             paidIds?.Add(dueId);

@@ -2,6 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Teams;
 
+/// <param name="AskRestHours">The hours between two requests for lives.</param>
 /// <param name="MaxWaitingLives">Players with more lives than this in their inbox can't ask for any.</param>
 /// <param name="HelpCoins">The coins that a helper gets.</param>
 /// <param name="GiftCoins">The maximum that a teammate's gift pays, unless the season pass sets another.</param>

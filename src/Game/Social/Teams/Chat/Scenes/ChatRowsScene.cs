@@ -2,14 +2,14 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The rarer kinds of rows, and messages that nobody should have written.</summary>
+/// <summary>The rarer kinds of rows, and malformed names and messages.</summary>
 public sealed class ChatRowsScene : ChatScene
 {
     protected override void Build()
     {
         Mates[3].DisplayName = new('W', 10_000);
         EnterWithChat();
-        Say("Nonno", 200_000, MessageType.StartNewTeamType);
+        Say("Nonno", secondsAgo: 200_000, MessageType.StartNewTeamType);
         Say("Whiskr", 9000, MessageType.PromoteType);
         Say("Marcus", 8000, MessageType.LeaveType);
         Say("Whiskr", 700, MessageType.ChatType, "Привет! こんにちは, مرحبا بكم جميعا. [[name]] and {0} are only letters here.");

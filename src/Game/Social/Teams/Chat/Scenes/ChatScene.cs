@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>A small scene of the Cupcake Club with its chat and the inbox.</summary>
+/// <summary>A small scene with the Cupcake Club, its chat and the inbox for lives.</summary>
 public abstract class ChatScene : PeopleScene
 {
     protected TeamChatFeature Feature { get; private set; } = null!;
@@ -21,7 +21,7 @@ public abstract class ChatScene : PeopleScene
     protected void PlugChat()
     {
         App.Plug(new LivesFeature());
-        // Plugs the features in that the chat needs.
+        // The first use of Community plugs in the features that the chat needs.
         _ = Community;
         Feature = App.Plug(new TeamChatFeature());
     }
@@ -29,8 +29,10 @@ public abstract class ChatScene : PeopleScene
     protected void Say(string sender, int secondsAgo, MessageType kind, string text = "-") =>
         Await(Social.Team_Chat_Operations.PostMessage(new(Club, sender, sender, Social.Now - secondsAgo, kind, text)));
 
+    /// <summary>Returns the text of a request for five lives with these helpers.</summary>
     protected string HelpedBy(params IEnumerable<string> helpers) => helpers.Aggregate(
-        "0/5/", (text, helper) => ChatHandler.GetHeartCountFromStringFormat(text).With(helper, Game.Calendar.Now)!);
+        ChatHandler.SetHeartCountIntoStringFormat(count: 0, total: 5),
+        (text, helper) => ChatHandler.GetHeartCountFromStringFormat(text).With(helper, Game.Calendar.Now)!);
 
     protected MainMessage RowOf(string sender, MessageType kind) =>
         Panel.List.Shown.Last(shown => shown.Row.Message.UserID == sender && shown.Row.Message.Messagetype == kind).Row;

@@ -7,8 +7,8 @@ public sealed class ClearChatScene : ChatScene
     protected override void Build()
     {
         EnterWithChat();
-        Say("Priya", 90, MessageType.ChatType, "Good morning!");
-        Say("Greta", 60, MessageType.RequestingHeartType, HelpedBy());
+        Say("Priya", secondsAgo: 90, MessageType.ChatType, "Good morning!");
+        Say("Greta", 60, MessageType.RequestingHeartType, HelpedBy([]));
         OpenHome();
         var popup = Ui.Open(new ClearChatPopup(Community, Feature.Chat!));
 

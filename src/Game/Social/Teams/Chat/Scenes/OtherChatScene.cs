@@ -13,8 +13,9 @@ public sealed class OtherChatScene : ChatScene
         var source = new Notebook(Social);
         source.Write("Marcus", MessageType.ChatType, "Bonjour, bakers!");
         source.Write("Priya", MessageType.RequestInviteToJoinTeam, "testteam2");
+        // This team doesn't exist, so the invitation gets no row.
         source.Write("Priya", MessageType.RequestInviteToJoinTeam, "nowhere");
-        source.Write("Greta", MessageType.RequestingHeartType, "0/1/");
+        source.Write("Greta", MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(count: 0, total: 1));
         var dialog = Ui.Open(new Dialog(Ui, Ui.Texts["Team/Chat"], Theme.Blue, width: 1000));
         dialog.Content.Height = 1500;
         dialog.Content.Padding = new(44, 100, 44, 60);
@@ -43,7 +44,8 @@ public sealed class OtherChatScene : ChatScene
 
         public void Write(string sender, MessageType kind, string text)
         {
-            messages.Add(new("", sender, "", social.Now - 60 + messages.Count, kind, text));
+            var secondsAgo = 60 - messages.Count;
+            messages.Add(new(teamID: "", sender, username: "", social.Now - secondsAgo, kind, text));
             Changed.Raise();
         }
 

@@ -13,7 +13,7 @@ public sealed class StickersScene : ChatScene
         LetTimePass("wait");
         Step("choose one", () => Tap("Sticker 8"));
         Step("send it", () => Tap("Send"));
-        // A message counts the stickers from 0, and their buttons from 1.
+        // Stickers are numbered from 0 in messages, but from 1 on their buttons.
         Expect("the team has it", () => Feature.Chat!.Messages.Single().Message == "7");
     }
 }

@@ -9,7 +9,7 @@ public sealed class TeamChatScene : ChatScene
     {
         EnterWithChat();
         Await(Social.UserManager.AddUser(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 88, AvtarPic = 12 }));
-        Say("Greta", 4400, MessageType.JoinedTeamType);
+        Say("Greta", secondsAgo: 4400, MessageType.JoinedTeamType);
         Say("Nonno", 4330, MessageType.ChatType, "Welcome, Greta! Grab an apron.");
         Say("Marcus", 900, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya", Me.ID, "Greta"));
         Say(Me.ID, 400, MessageType.ChatType, "Level 198 done at last!");

@@ -12,8 +12,8 @@ public sealed class LivesInboxEmptyScene : ChatScene
 
         LetTimePass("wait");
         Expect("it leads to a team", () => Says("Find a team"));
-        Step("be at level 12 again", () => Game.SPrefs.SetInt(DBKeys.Level, 12));
-        Expect("it mentions friends, and a team later", () => Says("Friends can send you lives. From level 19 on, a team can too."));
+        Step("go back to level 12", () => Game.SPrefs.SetInt(DBKeys.Level, 12));
+        Expect("friends can send lives, and later a team too", () => Says("Friends can send you lives. From level 19 on, a team can too."));
         Step("lose the connection", () => Game.InternetConnection.IsInternetOff = true);
         Expect("it says so", () => Says(Ui.Texts["State/Offline"]));
         Step("sign out", Game.GameUtilities.SetLogout);

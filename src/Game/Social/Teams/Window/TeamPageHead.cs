@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>The head of a page with a team's badge and name. It updates itself.</summary>
-public static class TeamHeads
+public static class TeamPageHead
 {
     public const string Wall = "people/TeamWall";
 
@@ -16,7 +16,7 @@ public static class TeamHeads
         var ui = community.Ui;
         var current = community.Social.CurrentTeam;
         var head = new Node { Size = new(Stage.Width, 310) };
-        // The wall without its bunting.
+        // The wall is moved up, so that its bunting is out of sight.
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = Node.TopLeft, Y = -170 });
 
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
@@ -24,7 +24,7 @@ public static class TeamHeads
 
         var nametextbox = ui.HeadLine("", 68);
         var OnlineUsersText = ui.HeadLine("", TypeSize.Small);
-        head.Add(new Column(0, nametextbox, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
+        head.Add(new Column(Gap.None, nametextbox, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
         {
             Align = Align.Left,
             Pivot = new(0, 0.5f),
@@ -42,6 +42,7 @@ public static class TeamHeads
 
         void SetTeamIconAndName(TeamDetail team)
         {
+            // Only the picture is used, so this size has no effect.
             badge.Face = community.Badge(team, size: 0).Picture;
             nametextbox.Words = team.TeamName;
         }
