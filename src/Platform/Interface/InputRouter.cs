@@ -129,9 +129,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (!isPress && !key.IsRepeat) pressFilter.Forget();
 
         var isMeant = true;
+        var isStored = false;
         var taker = GiveKey();
-        // TryGiveKey has already stored a press that wasn't meant.
-        if (isPress && isMeant) pressFilter.Take(taker, place: null);
+        if (isPress && !isStored) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
             if (isPress && isMeant) Sound(taker);
@@ -161,7 +161,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         bool TryGiveKey(Control control)
         {
             if (isPress && control.IsCostly && (control.HasFocus || control is Button { IsMain: true }))
+            {
                 isMeant = pressFilter.Take(control, place: null);
+                isStored = true;
+            }
             return !isMeant || control.Take(key);
         }
     }

@@ -189,6 +189,22 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
+    public void One_Enter_on_a_costly_button_starts_no_series()
+    {
+        button.IsMain = true;
+        button.IsCostly = true;
+        var first = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 900), IsMain = true, IsCostly = true };
+        first.Pressed += first.Remove;
+        stage.Root.Add(first);
+        stage.Clocks.Advance(5);
+
+        Press(Key.Enter);
+        stage.Clocks.Advance(0.3);
+        Press(Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void Keys_reach_only_the_panel_in_front()
     {
         var ui = stage.NewUi(input);
