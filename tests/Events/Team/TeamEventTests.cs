@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Inbox;
 using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
@@ -177,6 +178,14 @@ public sealed partial class TeamEventTests : IDisposable
 
         // The reward is a jar and the first place.
         Assert.Equal(100 + 300, Treasure(phone.Drive("wait 1; home; wait 1; home")).PendingRewards.AmountOf(RewardTypes.Coin));
+    }
+
+    [Fact]
+    public void The_inbox_announces_no_reward_after_an_event_that_pays_nothing()
+    {
+        var ann = Win(Join(Player(Saturday), Crowd("7000001", Saturday, points: 0)), 1).Drive("skip 3d; wait 1");
+        Assert.True(Treasure(ann).IsOver);
+        Assert.False(InboxFeature.IsReward(Treasure(ann).thisEvent));
     }
 
     [Fact]

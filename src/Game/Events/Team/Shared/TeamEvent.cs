@@ -19,6 +19,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override RewardList PendingRewards => RewardList.Of([.. OldTeamRewards, .. Payable is { } record ? DueOf(record) : []]).Summed();
 
+    protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
+
     protected PeriodRecord<T> Records { get; }
 
     /// <summary>
