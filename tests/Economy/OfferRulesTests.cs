@@ -232,6 +232,8 @@ public sealed class OfferRulesTests
         var cooldowns = new PackCooldowns(game.Game);
         calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
         Assert.True(TryToBuy());
+        // Another device may take another pack on the same day, so the deed names the pack.
+        Assert.True(game.Game.PaidDeeds.IsDone(PaidDeeds.Of(PaidDeeds.OfDay(PackCooldowns.Key, game.Game.Days.Now), "Pack")));
         Assert.False(TryToBuy());
         Assert.Equal(60, Math.Round(cooldowns.Left("Pack").TotalMinutes));
         calendar.Jump(TimeSpan.FromHours(2));
@@ -239,7 +241,7 @@ public sealed class OfferRulesTests
         calendar.Jump(TimeSpan.FromHours(-3));
         Assert.False(TryToBuy());
 
-        bool TryToBuy() => game.App.Buy(MiscEvents.none, [new(RewardTypes.Coin, 1)], id: "Pack") is not null;
+        bool TryToBuy() => game.App.Buy(MiscEvents.none, [new(RewardTypes.Coin, 1)], mark: () => { }, id: "Pack") is not null;
     }
 
     [Fact]

@@ -31,10 +31,13 @@ public static class InappRewardMaster
 
             void MarkAsBought()
             {
-                if (id is not null) cooldowns.Begin(id);
-                // The callback sets a deed, or one is found by what the callback has stored.
-                if (mark is not null) mark();
-                else if (id is not null) app.Game.PaidDeeds.SetDeed(cooldowns.DeedOf(id));
+                if (id is not null)
+                {
+                    cooldowns.Begin(id);
+                    app.Game.PaidDeeds.SetDeed(cooldowns.DeedOf(id));
+                }
+                // The callback may set another deed. Without any, the deed is found by what the callback has stored.
+                mark?.Invoke();
             }
         }
 
