@@ -9,19 +9,20 @@ internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
 {
     private readonly MemoryLimits limits = new(skia: null);
     private SKSurface? surface;
-    private nint pixels;
+    private (nint Pixels, int Width, int Height, int Pitch) drawnMemory;
 
     public override SKCanvas Begin(int width, int height)
     {
-        // The window's memory moves when its size changes.
         var memory = SDL_GetWindowSurface(window);
         if (memory == null) throw new InvalidOperationException($"The window has no picture to draw on: {SDL_GetError()}");
-        if (surface is null || pixels != memory->pixels)
+        // A window of another size has other memory, which may begin at the same address.
+        var current = (memory->pixels, memory->w, memory->h, memory->pitch);
+        if (surface is null || drawnMemory != current)
         {
             surface?.Dispose();
-            pixels = memory->pixels;
+            drawnMemory = current;
             var format = new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-            surface = SKSurface.Create(format, pixels, memory->pitch);
+            surface = SKSurface.Create(format, memory->pixels, memory->pitch);
         }
         return surface.Canvas;
     }
