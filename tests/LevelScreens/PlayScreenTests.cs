@@ -62,6 +62,17 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_coins_replace_the_goals_after_a_win_even_if_nothing_is_drawn()
+    {
+        play.State.PlayLevel();
+        stage.Clocks.Advance(5);
+        play.State.DebugEnd();
+        stage.Clocks.Advance(2);
+
+        Assert.Single(screen.Targets.Tree().OfType<CoinItemBaseView>());
+    }
+
+    [Fact]
     public void A_booster_in_the_hand_takes_the_next_press()
     {
         var struck = play.Level.Board[4, 3].Drop;

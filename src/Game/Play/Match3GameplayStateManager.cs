@@ -245,12 +245,10 @@ public sealed class Match3GameplayStateManager
         Enter(PlayStep.GoalsMet);
         yield return Wait.Seconds(1);
         yield return UntilAtRest();
+        // The goals make way for the coins in this step.
+        if (play.Goals.Coins is null) ShowCoins();
         Enter(PlayStep.GoalsComplete);
-        if (play.Goals.isTargetItemExist)
-        {
-            if (play.Goals.Coins is null) ShowCoins();
-            yield return Wait.Seconds(2.5);
-        }
+        if (play.Goals.isTargetItemExist) yield return Wait.Seconds(2.5);
         yield return Wait.Seconds(0.25);
         foreach (var wait in OnCompleteAnimationFinish()) yield return wait;
     }

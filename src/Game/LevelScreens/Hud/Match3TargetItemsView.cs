@@ -40,7 +40,12 @@ public sealed class Match3TargetItemsView : HudPanel
         if (ShowsOnlyCoins && goals.Coins is { } coins) coinItemView = Add(makeCoins(coins));
         var sparks = Add(new Particles(stage.Gallery, new Dice(seed: 1)) { Order = 1 });
         goals.Changed += Show;
-        Life.AtEnd(() => goals.Changed -= Show);
+        play.State.StepChanged += ShowCoinsAfterGoals;
+        Life.AtEnd(() =>
+        {
+            goals.Changed -= Show;
+            play.State.StepChanged -= ShowCoinsAfterGoals;
+        });
 
         void Show(Match3TargetItemBaseModel target)
         {
@@ -94,14 +99,17 @@ public sealed class Match3TargetItemsView : HudPanel
                 painter.DrawLine(Line, top, top + new Vector2(0, 150), 3);
             }
         }
-        // The goals may have been completed since the last picture.
-        if (coinItemView is null && ShowsOnlyCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 
     private Match3TargetObjectView? GetTargetItemViewFor(Match3TargetItemEnum goal) =>
         targetItemViews.Find(icon => icon.TargetItemBaseModel.Type == goal);
 
-    /// <summary>Shows the coins in place of the goals, once all goals are met.</summary>
+    private void ShowCoinsAfterGoals(PlayStep step)
+    {
+        if (coinItemView is null && ShowsOnlyCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
+    }
+
+    /// <summary>Shows the coins in place of the goals.</summary>
     private void SetCoinItemView(CoinCounter counter)
     {
         foreach (var icon in targetItemViews) icon.Shrink(0, 0.2);
