@@ -3,6 +3,8 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
+using Dornapel.Tests.Economy;
+using Dornapel.Tests.Year;
 
 namespace Dornapel.Tests.Social;
 
@@ -10,6 +12,7 @@ namespace Dornapel.Tests.Social;
 public sealed class TeamChatTests : IDisposable
 {
     private readonly Village village = new();
+    private readonly Cable connection;
     private readonly DrivenGame game;
     private readonly SocialData mate;
     private readonly TeamChat matesChat;
@@ -23,10 +26,11 @@ public sealed class TeamChatTests : IDisposable
 
     public TeamChatTests()
     {
+        connection = new(village.Cloud.At(() => game!.Now), isRemote: false, server: null);
         game = new()
         {
             Level = 30,
-            CloudHost = village.Cloud,
+            CloudHost = connection,
             Features = () => Game.Features.All().Where(feature => feature is Game.App.SettingsFeature or Game.App.AccountFeature
                 or Game.Economy.LivesFeature or SocialDataFeature or TeamsFeature or TeamChatFeature),
         };
@@ -65,6 +69,20 @@ public sealed class TeamChatTests : IDisposable
         // While the player types, the field stays open. Otherwise it closes three seconds after a message.
         game.Drive("type Second message; wait 4; key Enter; wait 4");
         Assert.Equal(("Second message", false), (Said[^1], Panel.IsWriting));
+    }
+
+    [Fact]
+    public void A_message_that_fails_after_the_chat_has_closed_is_kept()
+    {
+        game.Drive("press Message; type Hi");
+        connection.LosesWrites = true;
+        Panel.SendMessageBtn.Press();
+        Panel.Remove();
+        game.ComeHomeAgain().Expect(look => look.Texts.Contains("That couldn't be sent. Please try again."));
+
+        connection.LosesWrites = false;
+        game.Drive("press Team; press Message; key Enter; wait 1");
+        Assert.Equal(["Hi"], Said);
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public class ChatPanel : Column
 
     private readonly TextButton WaitAskHeartBtn;
     private readonly HashSet<ChatInifiniteScrollData> busyMessages = [];
+    private readonly (string? Player, string Chat) unsentKey;
     private Motion? closing;
     private bool isSending;
     private bool isAsking;
@@ -69,6 +70,7 @@ public class ChatPanel : Column
     {
         Community = community;
         Source = source;
+        unsentKey = (Social.PlayerId, source.Name);
         Theme = theme;
         RowWidth = width - 48;
         Width = width;
@@ -174,10 +176,11 @@ public class ChatPanel : Column
     /// <summary>Keeps unsent text, so that a player can look something up while writing a message.</summary>
     private void KeepUnsent()
     {
-        var chat = (Social.PlayerId, Source.Name);
-        ChatMessage_inp.Text = Community.UnsentTexts.GetValueOrDefault(chat, "");
-        Life.AtEnd(() => Community.UnsentTexts[chat] = isSending ? "" : ChatMessage_inp.Text);
+        ChatMessage_inp.Text = Community.UnsentTexts.GetValueOrDefault(unsentKey, "");
+        Life.AtEnd(StoreUnsent);
     }
+
+    private void StoreUnsent() => Community.UnsentTexts[unsentKey] = isSending ? "" : ChatMessage_inp.Text;
 
     private void ChatBtnClick()
     {
@@ -205,7 +208,8 @@ public class ChatPanel : Column
         GenerateMessage(MessageType.ChatType, Source.Trim(text), isDone =>
         {
             isSending = false;
-            if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
+            if (!isDone && Life.HasEnded) StoreUnsent();
+            if (!isDone || Life.HasEnded || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
             // The player may have typed more in the meantime.
             ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
             if (ChatMessage_inp.Text == "") closing = Begin().Wait(secondsToStayOpen).Then(Bottombar2Close);
@@ -226,14 +230,15 @@ public class ChatPanel : Column
 
     private void GenerateMessage(MessageType kind, string text, Action<bool>? then = null)
     {
-        Post().ThenWith(Life, Ui.Game.Log, isDone =>
+        // The player learns of a failure even if the chat has been closed in the meantime.
+        Post().ThenWith(Community.App.Life, Ui.Game.Log, isDone =>
         {
-            if (isDone)
+            if (!isDone) Ui.Toast("Chat/NotSent");
+            else if (!Life.HasEnded)
             {
                 List.GoToBottom();
                 Ui.Stage.Sound("xmassPassRewardButtonTap");
             }
-            else Ui.Toast("Chat/NotSent");
             then?.Invoke(isDone);
         });
 
