@@ -141,6 +141,19 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(["缶"], edits);
     }
 
+    [Fact]
+    public void A_suggestion_replaces_the_selected_text_even_if_it_is_cancelled()
+    {
+        var edits = new List<string>();
+        field.Edited += edits.Add;
+        field.Text = "pie";
+        input.Take(Parse("^a"));
+        input.Take(new TypedText("か", IsComposing: true, Cursor: 1));
+        input.Take(new TypedText("", IsComposing: true));
+        Assert.Equal("", field.Text);
+        Assert.Equal([""], edits);
+    }
+
     /// <summary>Reads a key such as "⇧←" or "^c", where ⇧ stands for Shift and ^ for Ctrl.</summary>
     private static KeyPress Parse(string key)
     {

@@ -67,7 +67,7 @@ public class TextField : Control
     {
         if (text.IsComposing)
         {
-            if (editor.Selected.Length > 0) editor.Write("");
+            if (editor.Selected.Length > 0) Edit(() => editor.Write(""));
             composition = text.Text;
             compositionCaret = composition.EnumerateRunes().Take(text.Cursor).Sum(rune => rune.Utf16SequenceLength);
             Show();
