@@ -118,7 +118,8 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void With_one_move_left_two_simultaneous_swaps_can_win_together()
     {
-        SpendLifeThenGetUnlimitedLives();
+        game.HeartRefillTimer.TakeLife();
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
         Play("""
             { "moves": 1, "colours": "bgyp", "goals": { "RedColor": 6 }, "board": ["........", "..r..r..", "rr....rr", "........"] }
             """, number: 2);
@@ -229,16 +230,19 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 5)]
-    [InlineData(true, 4)]
-    public void A_board_that_no_reshuffle_can_save_neither_costs_nor_gives_a_life(bool isUnlimited, int lives)
+    [InlineData(5, false, 4)]
+    [InlineData(4, true, 4)]
+    // In the first level, the last life stays.
+    [InlineData(1, false, 1)]
+    public void A_board_that_no_reshuffle_can_save_neither_costs_nor_gives_a_life(int lives, bool isUnlimited, int livesDuringPlay)
     {
-        if (isUnlimited) SpendLifeThenGetUnlimitedLives();
+        game.HeartRefillTimer.SetLifeAmount(lives);
+        if (isUnlimited) game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
         Play("""
             { "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" },
               "board": ["cwc", "cwc", "www"] }
             """);
-        Assert.Equal(4, Lives);
+        Assert.Equal(livesDuringPlay, Lives);
         Until(PlayStep.Stuck);
         Assert.Equal((lives, 1), (Lives, game.MyDB.CurrentLevel));
     }
@@ -249,13 +253,6 @@ public sealed class WholePlayTests : IDisposable
         Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["_..._", "._.__", "....."] }""");
         Until(PlayStep.Playing);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
-    }
-
-    /// <summary>Plays cost nothing after this, so none of them may give the life back.</summary>
-    private void SpendLifeThenGetUnlimitedLives()
-    {
-        game.HeartRefillTimer.TakeLife();
-        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
     }
 
     private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)

@@ -19,6 +19,7 @@ public sealed class PlayerStakes : IPlayStakes
     private readonly Action<Match3LevelResultData>? ended;
     private readonly int level;
     private readonly int moves;
+    private readonly bool costsLife;
     private bool isOver;
 
     /// <summary>
@@ -40,7 +41,7 @@ public sealed class PlayerStakes : IPlayStakes
 
         HasUnlimitedLife = isFree || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
-        var costsLife = !HasUnlimitedLife && !isLastKept;
+        costsLife = !HasUnlimitedLife && !isLastKept;
         if (costsLife && !game.HeartRefillTimer.TakeLife())
             throw new InvalidOperationException("The player has no life left: offer one first.");
     }
@@ -55,7 +56,7 @@ public sealed class PlayerStakes : IPlayStakes
         game.PaidDeeds.Keep(() =>
         {
             // Only a lost play costs a life.
-            if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+            if (costsLife) game.MyDB.Grant(RewardTypes.Life, 1);
             score.IncreaseAndCommitLevel();
             game.MyDB.Grant(RewardTypes.Star, reward.Stars);
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
@@ -83,7 +84,7 @@ public sealed class PlayerStakes : IPlayStakes
         isOver = true;
         game.SPrefs.InOneWrite(() =>
         {
-            if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+            if (costsLife) game.MyDB.Grant(RewardTypes.Life, 1);
             ended?.Invoke(new(LevelResultType.None, MovesRemaining: 0, moves, level));
         });
     }
