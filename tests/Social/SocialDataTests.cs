@@ -257,6 +257,22 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void Clearing_a_chat_reaches_every_sender()
+    {
+        var ann = village.Enter("Ann", level: 30);
+        var team = village.FoundTeam(ann);
+        var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, username: "", time: 0, MessageType.ChatType, "Hi");
+        Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
+        // Requests for lives aren't cleared.
+        village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
+            Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "RequestingHeartType:0/5/" }))]);
+        village.Settle();
+
+        Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
+        Assert.Equal(["Ann has started a new Team"], ChatSeenBy(ann));
+    }
+
+    [Fact]
     public void Members_messages_arrive_however_many_strangers_come_and_go()
     {
         var ann = village.Enter("Ann", level: 30);

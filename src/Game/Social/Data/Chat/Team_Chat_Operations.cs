@@ -13,8 +13,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
 
     private const int MaxKilobytesOfSender = 48;
 
-    /// <summary>The maximum number of attempts to clear a chat while others keep writing.</summary>
-    private const int MaxRounds = 10;
+    /// <summary>The maximum number of failed attempts to clear a chat while others delete their messages.</summary>
+    private const int MaxAttempts = 10;
 
     private static readonly MessageType[] OrdinaryTypes =
     [
@@ -139,18 +139,24 @@ public sealed partial class Team_Chat_Operations(SocialData social)
 
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
-        var status = CloudStatus.Done;
-        // Once the latest senders are cleared, older ones take their place. A missing document means that its sender has just deleted all
-        // of their messages.
-        for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
+        var page = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(MaxSenders);
+        for (var attempts = 0; attempts < MaxAttempts;)
         {
-            if (await FindSenders(teamID) is not { } senders) return false;
+            if (!social.IsInReach || (await social.Cloud.Find(page)).Value is not { } senders) return false;
             var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds)))
                 .Where(write => write.Edits.Count > 0).ToList();
-            if (writes.Count == 0) return true;
-            status = await social.Cloud.Commit(writes);
+            var status = writes.Count == 0 ? CloudStatus.Done : await social.Cloud.Commit(writes);
+            if (status == CloudStatus.Missing)
+            {
+                // A sender has just deleted all of their messages, so the page is read again.
+                attempts++;
+                continue;
+            }
+            if (status != CloudStatus.Done) return false;
+            if (senders.Count < MaxSenders) return true;
+            page = page with { After = senders[^1].Id };
         }
-        return status == CloudStatus.Done;
+        return false;
     }
 
     private static Fields Deletions(Document sender, MessageType[] kinds)
