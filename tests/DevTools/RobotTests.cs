@@ -113,6 +113,17 @@ public class RobotTests
     }
 
     [Fact]
+    public void A_board_that_no_reshuffle_can_save_counts_as_stuck()
+    {
+        var level = LevelReader.Read("x", """
+            { "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" },
+              "board": ["cwc", "cwc", "www"] }
+            """);
+        var play = new LevelSimulator(Clips, Log.Silent).PlayOnce(new(level, LevelNo: 10), seed: 1);
+        Assert.Equal(PlayResult.Stuck, play.PlayResult);
+    }
+
+    [Fact]
     public void A_test_level_can_be_played()
     {
         var level = new CandyTestLevelGenerator(new Dice(1)).GenerateTestLevelData();

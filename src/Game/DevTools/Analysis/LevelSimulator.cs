@@ -72,6 +72,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
                 if (!hasMoved) return (PlayResult.Stuck, null);
             }
             robot.TernminateAIAutoPlayModule();
+            if (play.State.Step == PlayStep.Stuck) return (PlayResult.Stuck, null);
             var result = play.Level.State == BoardStateEnum.Complete ? PlayResult.Won : PlayResult.Lost;
             var hasSettled = Run(clock, until: () => play.Level.IsSettled);
             return hasSettled ? (result, null) : (PlayResult.Stuck, null);
