@@ -244,8 +244,8 @@ public class BlockTests
         // The space in the third row is a hole.
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
             {
-              "moves": 9, "goals": { "BigPenguin": 1 }, "board": ["MMM..", "MM...", "..... ", ".....", "....."],
-              "blocks": { "M": { "SquareGroupBlockType": "HenBlock" } },
+              "moves": 9, "goals": { "BigPenguin": 1 }, "board": ["MMM..", "MM...", "..... ", ".....", "....N"],
+              "blocks": { "M": { "SquareGroupBlockType": "HenBlock" }, "N": { "itemAmount": 3 } },
               "IceFreezerBlockData": [{ "x": 4, "y": 2 }],
               "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": "Right" },
                   { "x": 2, "y": 1, "CutterLength": 2, "Direction": "Down" }],
@@ -258,7 +258,7 @@ public class BlockTests
             "BigPenguin", "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]",
                 "[0,4]: a HenBlock needs an itemAmount",
             "[4,2]: IceFreezerBlock needs a square at [5,2]", "[2,1]: WoodCutter lies over another at [2,0]",
-                "PillerBalloon covers no square",
+                "PillerBalloon covers no square", "[4,0]: the block needs a SquareGroupBlockType",
             "[0,2]: ChocoKulfi2x1H needs a square at [-1,2]",
         ];
         foreach (var part in expected) Assert.Contains(broken.Faults, fault => fault.Contains(part));

@@ -35,8 +35,8 @@ internal static class BlockCheck
             foreach (var (what, squares) in things)
             {
                 if (squares.Count == 0)
-                    faults.Add(
-                        $"{what} covers no square. A block in a line covers {BlockSquares.MinLineLength} to {BlockSquares.MaxLineLength}.");
+                    faults.Add($"{what} covers no square. A line needs a Direction and {BlockSquares.MinLineLength} to "
+                        + $"{BlockSquares.MaxLineLength} squares. A collector can't be larger than a board.");
                 foreach (var pos in squares)
                 {
                     if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");

@@ -11,6 +11,7 @@ internal static class BlockSheetReader
     public static void Read(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares, List<string> faults)
     {
         var covered = Add(level, block, squares);
+        if (block.SquareGroupBlockType == None) faults.Add($"{squares[0]}: the block needs a SquareGroupBlockType.");
         // BlockCheck reports an impossible block, which covers no square.
         if (covered.Count == 0 || covered.ToHashSet().SetEquals(squares)) return;
         faults.Add($"{squares[0]}: a {block.SquareGroupBlockType} can't lie on the squares with this letter. "
