@@ -15,7 +15,7 @@ internal static class PlayerCommand
     {
         var json = new Option<bool>("--json") { Description = "Print JSON." };
         var grant = Gifts("--grant", "Give the player something, as in coins=7, or set the level, as in level=50 (testers only).");
-        var spend = Gifts("--spend", "Take something from the player, after --grant (testers only).");
+        var spend = Gifts("--spend", "Take something from the player, as in coins=7. Gifts are given first (testers only).");
         var reset = new Option<bool>("--reset") { Description = "Delete all of the player's data on this device, and end (testers only)." };
         var command = new Command("player", "Show what the player has.") { json, grant, spend, reset };
         command.SetAction(call =>
@@ -27,6 +27,9 @@ internal static class PlayerCommand
             var deletesAll = call.GetValue(reset);
             if (deletesAll && !options.IsTester) return Refuse("Only testers can delete a player's data. Add --tester.");
             if (deletesAll && grants.Length + spends.Length > 0) return Refuse("Use --reset alone, then give or take.");
+            if (spends.Any(one => one.Kind is null)) return Refuse("A level can't be spent. Set it with --grant level=50.");
+            if (spends.FirstOrDefault(one => one.Kind!.Value.IsMinutes()).Kind is { } timed)
+                return Refuse($"{timed} runs out by itself and can't be spent.");
 
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
@@ -45,10 +48,10 @@ internal static class PlayerCommand
             }
             foreach (var (taken, amount) in spends)
             {
-                if (taken is not { } kind) return Refuse("A level can't be spent. Set it with --grant level=50.");
-                if (kind.IsMinutes()) return Refuse($"{kind} runs out by itself and can't be spent.");
-                if (!game.MyDB.Spend(kind, amount))
-                    return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
+                var kind = taken!.Value;
+                if (game.MyDB.Spend(kind, amount)) continue;
+                var done = grants.Length + spends.Length > 1 ? " --grant was carried out, and so was any --spend before this one." : "";
+                return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.{done}");
             }
             if (!game.SPrefs.IsSaved)
                 return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
