@@ -22,6 +22,17 @@ public sealed class TesterToolTests
     }
 
     [Fact]
+    public void A_new_toast_moves_the_older_one_out_of_its_way()
+    {
+        using var game = Tester().Drive("home");
+        var bench = game.App.Find<TestersFeature>()!.Tools!.Bench;
+        bench.ShowToast("One");
+        bench.ShowToast("Two");
+        var toasts = game.App.Ui.FlightLayer.Children.TakeLast(2).ToList();
+        Assert.True(toasts[1].Y - toasts[0].Y > toasts[1].Children[0].Height * bench.Scale);
+    }
+
+    [Fact]
     public void Every_cheat_is_saved()
     {
         using var game = Tester().Drive("home; press Tester");

@@ -36,7 +36,7 @@ public sealed partial class Bench
             MaxWidth = 900 / Scale,
             Pivot = new(0.5f, 1),
         };
-        foreach (var (older, _) in levelEditorToasts) older.Y -= toast.Height + Gap.Tiny;
+        foreach (var (older, _) in levelEditorToasts) older.Y -= toast.Height * Scale + Gap.Tiny;
         var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace, Scale = Scale });
         // A long message takes longer to read.
         PlayToastAnimation(holder, holder.Add(toast), Math.Max(2, message.ToString().Length / 18.0));

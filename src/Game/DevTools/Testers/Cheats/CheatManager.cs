@@ -81,7 +81,8 @@ public sealed class CheatManager(GameApp app)
         if (app.Find<DailyBonusFeature>()?.Bonus is not { } bonus) return null;
         day = Math.Clamp(day, 1, MaxDailyRewardDay);
         bonus.MakeDue(day);
-        return $"Day {day} is due";
+        // Past the last day, the calendar starts over.
+        return $"Day {bonus.GetMyClaimedIndex()} is due";
     }
 
     public void ClearProfilePicData() => ChangeOwnRecord(user => user.ProfilePicURL = "");
