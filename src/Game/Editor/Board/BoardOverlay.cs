@@ -122,7 +122,8 @@ internal sealed class BoardOverlay : Node
             // An unfinished portal gets a red frame. While portals are edited, its line leads to the mouse.
             var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
             if ((portal.Entry ?? mouse) is { } entry && (portal.Exit ?? mouse) is { } exit) LineBetweenObjects(painter, entry, exit);
-            if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
+            var isUnfinished = portal.Entry is null || portal.Exit is null;
+            if (isUnfinished && (portal.Entry ?? portal.Exit) is { } end) Frame(painter, "Refused", [end]);
         }
     }
 
