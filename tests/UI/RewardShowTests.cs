@@ -137,6 +137,7 @@ public sealed class RewardShowTests : IDisposable
     {
         var seen = new List<int> { coins.Value };
         Start(show, Grant(3));
+        var stockAfterGrant = Stock;
 
         for (var tenth = 1; tenth <= 12; tenth++)
         {
@@ -147,6 +148,8 @@ public sealed class RewardShowTests : IDisposable
 
         Assert.Equal(seen.Order(), seen);
         stage.Root.Remove();
+        Assert.Equal(stockAfterGrant, Stock);
+        Assert.Empty(stage.Log);
     }
 
     [Fact]

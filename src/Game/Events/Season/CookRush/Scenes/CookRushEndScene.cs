@@ -9,11 +9,11 @@ public sealed class CookRushEndScene : LadderScene
     {
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
         AdvanceLadder(rush, steps: 2);
-        // With the tests' figures, the rush is over by then.
-        Game.Calendar.Jump(TimeSpan.FromHours(3));
+        Game.Calendar.Jump(TimeSpan.FromDays(1));
+        var isDue = rush.CanShowSantasFortuneEventEndPopup();
         Ui.Open(new Vexo_CookRushEventEndPanel(Ui, rush));
 
         Step("go on", () => Ui.Panels[0].Close());
-        Expect("the result is shown only once", () => !rush.CanShowSantasFortuneEventEndPopup());
+        Expect("the result is shown only once", () => isDue && !rush.CanShowSantasFortuneEventEndPopup());
     }
 }
