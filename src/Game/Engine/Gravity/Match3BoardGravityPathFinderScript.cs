@@ -70,7 +70,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
             if (!square.IsEmpty) return square.CanMoveItem;
             if (level.Spawner.IsPositionIsSpawnPoint(pos))
             {
-                if (!level.Portals.IsMatch3PortalOutPoint(pos)) return square.IsSpawnZone;
+                if (!level.Portals.IsMatch3PortalOutPoint(pos)) return true;
                 if (!IsOpen(level.Portals.GetMatch3PortalInPointOf(pos), pos)) return false;
                 pos = level.Portals.GetMatch3PortalInPointOf(pos);
                 continue;

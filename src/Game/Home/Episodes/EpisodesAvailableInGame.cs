@@ -73,12 +73,12 @@ public sealed class EpisodesAvailableInGame : Node
     }
 
     // A room that doesn't exist yet has no card. The list then scrolls to its end, where the coming rooms are announced.
-    private void ScrollToChild(AreaId area) => Begin().Wait(0).Then(() =>
+    private void ScrollToChild(AreaId area)
     {
         var card = MansionEpisodeAbouts.FirstOrDefault(card => card.Area == area);
         var middle = card is null ? float.MaxValue : episodeTargetParent.ToLocal(card.ToSurface(card.Size / 2)).Y;
         ListItemRect.Offset = Math.Clamp(middle - ListItemRect.Height / 2, 0, ListItemRect.End);
-    });
+    }
 
     /// <summary>If a room was finished since the last visit to this page, shows once how it is rebuilt and the next one unlocks.</summary>
     private void ShowProgress()

@@ -138,7 +138,7 @@ public sealed class Match3TutorialController : IPlayerGate
         {
             var delay = i > 0 ? tutorials[i].NextTutorialWait : 0;
             if (delay > 0) yield return Wait.Seconds(delay);
-            else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, every: PollInterval);
+            else yield return Wait.Until(() => level.IsAtRest, every: PollInterval);
             if (level.IsOver) break;
 
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found)

@@ -78,8 +78,7 @@ public abstract class BattleArena : Popup
     private Row SingleReward(RewardDataType reward)
     {
         var picture = new Sprite(Ui.Art.GetPrizeSprite(reward)) { Size = new(135) };
-        var amount = reward.SelectRewardType == RewardTypes.Coin ? Ui.Texts.ToFormat(reward.Amount) : RewardCell.TextOf(Ui.Texts, reward);
-        return new(Gap.Small, picture, Ui.Text(amount, 76));
+        return new(Gap.Small, picture, Ui.Text(RewardCell.TextOf(Ui.Texts, reward), 76));
     }
 
     private void LoopRotateRopeObj(Node rewardTag) => rewardTag.Begin(Clock)
