@@ -84,8 +84,8 @@ public sealed record ServerSettings
             return "Each of the addresses must be whole, such as https://play.example.org.";
         if (Providers.Count > 0 && Addresses.Count == 0)
         {
-            return "With providers, the server has to know at which address players sign in. Write it into server.json as players write it "
-                + "after --server: \"addresses\": [\"https://play.example.org\"].";
+            return "Players can sign in with a provider only if server.json has the server's address, as players write it after --server: "
+                + "\"addresses\": [\"https://play.example.org\"].";
         }
         var wrongProxy = Proxies.ToList().FindIndex(each => NetworkOf(each) is null);
         if (wrongProxy >= 0)

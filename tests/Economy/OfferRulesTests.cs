@@ -26,7 +26,7 @@ public sealed class OfferRulesTests
     [InlineData("starter-offer.json", "150", "-1", "too little")]
     [InlineData("starter-bundles.json", "TapBreaker", "Spoon", "Spoon is no reward")]
     [InlineData("special-offer.json", "{ \"Coin[^}]*}", "{}", "there is no reward")]
-    [InlineData("vip-pass.json", "Weekly", "Daily", "no Weekly one")]
+    [InlineData("vip-pass.json", "Weekly", "Daily", "the Weekly pass is missing")]
     [InlineData("endless-treasure.json", "\"Booster\",[^\\]]*\\]", "\"Booster\", \"saleOfferDataByCategories\": []", "has 0 entries")]
     public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string pattern, string replacement, string fault)
     {

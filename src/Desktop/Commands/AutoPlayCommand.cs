@@ -15,7 +15,8 @@ internal static class AutoPlayCommand
         var player = new Option<PlayerType>("--player") { Description = "The robot.", DefaultValueFactory = _ => PlayerType.SemiPro };
         player.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<PlayerType>());
         var speed = new Option<int>("--speed") { Description = "Play this many times as fast.", DefaultValueFactory = _ => 3 }.AtLeast(1);
-        var folder = new Option<string>("--folder") { Description = "In the testers' folder.", DefaultValueFactory = _ => "reports" };
+        var folder = new Option<string>("--folder")
+        { Description = "The folder for the records, inside the testers' folder.", DefaultValueFactory = _ => "reports" };
         var label = new Option<string?>("--label") { Description = "Added to the names of the files." };
         var analyse = new Option<int>("--analyse")
         { Description = "Play the first level K times, for a report.", HelpName = "K" }.AtLeast(1);

@@ -16,7 +16,7 @@ internal static class EditCommand
     {
         var level = new Argument<string?>("LEVEL")
         {
-            Description = "A level's number, or its file. If there is none yet, a new level is started.",
+            Description = "A level's number, or its file. If it doesn't exist, a new level is started.",
             Arity = ArgumentArity.ZeroOrOne,
         };
         var picture = new Option<string?>("--picture")

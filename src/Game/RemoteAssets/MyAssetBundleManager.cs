@@ -38,7 +38,7 @@ public sealed class MyAssetBundleManager
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            game.Log.Warn($"The folder of packs can't be kept in order: {e.Message}");
+            game.Log.Warn($"Old packs can't be deleted: {e.Message}");
         }
     }
 

@@ -36,7 +36,7 @@ internal readonly record struct Checksum(int Writes, int Content)
     {
         if (Ask(database, "PRAGMA integrity_check(1)") is not "ok") throw new InvalidDataException("Its pages do not fit together.");
         if (!tableSql.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master")))
-            throw new InvalidDataException("Its table is another.");
+            throw new InvalidDataException("It doesn't have the expected table.");
         var entries = new Dictionary<string, string>();
         var checksum = new Checksum(WritesOf(database), Content: 0);
         using var command = database.CreateCommand();

@@ -46,7 +46,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
             SDL_GL_SetSwapInterval(everyRefresh);
             return new GlCanvas(window, gl, skia);
         }
-        reason = "its functions are not the ones that drawing needs";
+        reason = "the driver lacks functions that drawing needs";
         SDL_GL_DestroyContext(gl);
         return null;
     }

@@ -79,7 +79,7 @@ public sealed class AdsProvider
     internal Hold Block() => ui.Block("an advertisement", Life);
 
     /// <summary>Runs a callback. If it fails, the error is only logged.</summary>
-    internal void Guard(Action? run)
+    internal void Guard(Action? run, string error = "A callback after an advertisement failed")
     {
         try
         {
@@ -87,14 +87,14 @@ public sealed class AdsProvider
         }
         catch (Exception e)
         {
-            Game.Log.Error("A callback after an advertisement failed", e);
+            Game.Log.Error(error, e);
         }
     }
 
     private IEnumerable<Wait> InitMobileAds()
     {
         yield return Wait.Seconds(StartDelay);
-        Guard(() => Network.Initialize(done: InitAdsNetwork));
+        Guard(() => Network.Initialize(done: InitAdsNetwork), "The advertising network failed to start");
         yield return Wait.Seconds(NetworkStartTime);
         // The loading screen doesn't wait any longer for a network that hasn't started by now.
         if (!IsInitDone) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;

@@ -9,7 +9,7 @@ internal static class AdsTesting
     {
         var ui = app.Ui;
         var ads = app.Ads;
-        Add("Show or hide their state", () =>
+        Add("Show or hide the state of all ads", () =>
         {
             if (ui.CoverLayer.Children.OfType<AdCheckerView>().FirstOrDefault() is { } shown) shown.Remove();
             else ui.CoverLayer.Add(new AdCheckerView(ui, ads));

@@ -14,7 +14,7 @@ public sealed class UpdateFeature : IFeature
         var prompt = new Vexo_UpdateForcePopup(app, checker, data.Reward) { IsOwed = true };
         app.Sockets.HomeSteps.Add(new Vexo_UpdateRewardAnimation(app.Ui, checker, data.Reward), HomeStepOrder.Gift);
         app.Sockets.HomeSteps.Add(prompt, HomeStepOrder.News);
-        app.Sockets.TesterActions.Add(new("Update", "Offer an update, and pay for it at the next homecoming", TestShowUpdatePanel));
+        app.Sockets.TesterActions.Add(new("Update", "Offer an update (its reward is paid once per version)", TestShowUpdatePanel));
 
         void TestShowUpdatePanel()
         {

@@ -14,6 +14,6 @@ public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnl
         .. Check.AtLeast(AutoOpenAfterSeconds, 0, "autoOpenAfterSeconds"),
         .. Check.Each(VIPOfferDataList, "vipOfferDataList", (pass, place) => pass.Faults(place)),
         .. Kinds.Where(kind => VIPOfferDataList.All(pass => pass?.OfferType != kind))
-            .Select(kind => $"vipOfferDataList: there is no {kind} one. Write it."),
+            .Select(kind => $"vipOfferDataList: the {kind} pass is missing."),
     ];
 }

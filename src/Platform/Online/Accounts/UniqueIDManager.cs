@@ -150,7 +150,10 @@ internal sealed class UniqueIDManager(LocalHost host)
         // An account has only one player, and a player only one account of each platform.
         var isConflict = accountBinding is null ? binding.Has(call.Platform) : accountBinding.Id != binding.Id;
         if (isConflict)
-            return new(CloudStatus.Conflict) { Reason = "The account has a game of its own, or the player has one of this platform." };
+        {
+            const string reason = "The account belongs to another player, or this player already has an account of this platform.";
+            return new(CloudStatus.Conflict) { Reason = reason };
+        }
         transaction.Put(AccountPath(fingerprint), new Fields { [Player] = binding.Id });
         transaction.Put(binding.Path, new Fields(binding.ToFields()) { [call.Platform] = new[] { who.Label } });
         return new(CloudStatus.Done) { Account = new(binding.Id) { Fingerprint = fingerprint, DeletedAt = binding.Long(DeletedAt) } };

@@ -46,7 +46,8 @@ public sealed record FrozenQuestData(
         .. Check.Within(TotalLevelStreakToCompleteForWin, 1, MaxCheckpoints, "totalLevelStreakToCompleteForWin"),
         // Even if all players win, each gets at least one coin.
         .. Check.Within(TotalNumberOfPlayersThatCanJoin, 1, TotalRewardCoins, "totalNumberOfPlayersThatCanJoin"),
-        .. PlayersToAdd.Count == 2 ? [] : new[] { "playersToAdd: write the least and the most, as in [0, 3]." },
+        .. PlayersToAdd.Count == 2 ? []
+            : new[] { "playersToAdd: write two limits, as in [0, 4]. A random number between them is added, rounded down." },
         .. Check.Each(LevelPlayersLeftCurves, "levelPlayersLeftCurves",
             (curve, place) => Check.Each(curve, place, (share, at) => Check.Within(share, 0, 1, at), min: 2)),
         .. Check.Within(EventTotalRunTimeInMinutes, 1, MinutesPerMonth, "eventTotalRunTimeInMinutes"),

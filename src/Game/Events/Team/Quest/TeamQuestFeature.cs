@@ -39,7 +39,7 @@ public sealed class TeamQuestFeature : IFeature
         start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", AddProgressTeamQuest));
         start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
         start.AddTesterAction("Complete the next quest", CompleteNextQuest);
-        start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
+        start.AddTesterAction("Make the first chest ready to open", () => quest.SetRewardChestIDToCollect(0));
         start.AddTesterAction("Show the invitation again", quest.ClearKey);
         start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
 
@@ -62,7 +62,7 @@ public sealed class TeamQuestFeature : IFeature
         {
             if (amount <= 0) return null;
             quest.ForceAddProgress(amount);
-            return $"Each goal of the quest has {amount} more";
+            return $"{amount} added to each goal of the quest";
         }
     }
 

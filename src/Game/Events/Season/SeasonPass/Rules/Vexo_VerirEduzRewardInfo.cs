@@ -32,6 +32,6 @@ public sealed record Vexo_VerirEduzRewardInfo(
     {
         var isOnlyCoins = passPurchaseTeamMatesGiftData is [{ SelectRewardType: RewardTypes.Coin }];
         if (!isOnlyCoins)
-            yield return $"{nameof(passPurchaseTeamMatesGiftData)}: the team's gift is coins and nothing else, as in {{ \"Coin\": 100 }}.";
+            yield return $"{nameof(passPurchaseTeamMatesGiftData)}: the team's gift must be only coins, as in {{ \"Coin\": 100 }}.";
     }
 }
