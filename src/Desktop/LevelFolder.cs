@@ -40,7 +40,7 @@ internal static class LevelFolder
             : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
     }
 
-    /// <summary>Reads a level that was given on the command line, ready to be played.</summary>
+    /// <summary>Reads a level that was given on the command line, and applies the designers' table of moves to it.</summary>
     /// <exception cref="BrokenLevelException">There is no such level, or it can't be played.</exception>
     public static CandyLevelData Read(string level, Log log)
     {

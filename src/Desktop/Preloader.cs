@@ -28,7 +28,7 @@ internal static class Preloader
     /// Lets a robot play some levels unseen. The runtime compiles each piece of code when it is first used, which would make the player's
     /// first swap stutter.
     /// </summary>
-    public static void Begin() => Task.Run(() =>
+    public static void PlayLevels() => Task.Run(() =>
     {
         var robot = new LevelSimulator(LevelFolder.ReadClips(Log.Silent), Log.Silent);
         var folder = LevelFolder.Open(Log.Silent);

@@ -25,9 +25,8 @@ public sealed class CloudServer : IAsyncDisposable
 
     private const int RequestCostInReads = 5;
 
-    // The memory for a file that is being sent. The system's buffer for data that the game has not read yet gets the same size; by default
-    // it takes megabytes.
-    private const int BytesOfOneRequest = 64 << 10;
+    // The system's default is megabytes. Each file that is being sent counts as one full buffer.
+    private const int SendBufferBytes = 64 << 10;
 
     private readonly WebApplication web;
     private readonly LocalHost host;
@@ -182,7 +181,7 @@ public sealed class CloudServer : IAsyncDisposable
             connection.Abort();
             return;
         }
-        connection.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket.SendBufferSize = BytesOfOneRequest;
+        connection.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket.SendBufferSize = SendBufferBytes;
         var reader = new ThrottledReader(connection, timeout) { Payer = accepted };
         connection.Features.Set(reader);
         connection.Transport = reader;
@@ -201,7 +200,7 @@ public sealed class CloudServer : IAsyncDisposable
         }
         // Every request but a game's connection may open a file.
         var openFiles = http.WebSockets.IsWebSocketRequest ? 0 : 1;
-        var bytes = openFiles * BytesOfOneRequest;
+        var bytes = openFiles * SendBufferBytes;
         reader.Payer = payer;
         limiter.CountFile(openFiles);
         payer.AddWaitingBytes(bytes);

@@ -87,16 +87,17 @@ internal sealed class Connection(
             writes = paths.Count;
             var reply = call switch
             {
-                Call.SignIn when !accepted.MaySignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
+                Call.SignIn when !accepted.TryCountSignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
                 Call.Listen { Query.Id: null } when quotas.Any(quota => quota.FollowsTooMuch) =>
                     Refuse(CloudStatus.Refused, "The player's queries follow too much."),
                 _ => await handler.Answer(call, context),
             };
 
             if (isFirst) accepted.SetCaller(handler.Caller);
-            if (call is Call.Commit { Read: not null }) conflicts = reply.ChangedByOthers.Count == 0 ? 0 : conflicts + 1;
-            if (reply.ChangedByOthers.Count > 0 && conflicts >= ConflictsBeforeReservation)
-                reservations.Request(player, reply.ChangedByOthers);
+            var canConflict = call is Call.Commit { Read: not null };
+            var hasConflict = reply.ChangedByOthers.Count > 0;
+            if (canConflict) conflicts = hasConflict ? conflicts + 1 : 0;
+            if (hasConflict && conflicts >= ConflictsBeforeReservation) reservations.Request(player, reply.ChangedByOthers);
             if (paths.Count > 0 && reply.Status == CloudStatus.Done) reservations.Finish(player, paths);
             if (call is Call.Listen or Call.Unlisten) UpdateFollowedBytes(handler.BytesFollowed);
             var sentBytes = unsent.Answer(reply);

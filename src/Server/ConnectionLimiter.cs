@@ -13,7 +13,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     private const int BytesOfOneConnection = 16 << 10;
     private const double OnePlayer = 1;
 
-    // The runtime needs 200 of these files, and crashes if none is left when it starts a thread. The other 100 are for the database.
+    // The server needs 100 files for its database and 200 for the runtime, which crashes if none is left when it starts a thread.
     private const int FilesOfServer = 300;
     private const int MinFilesForPlayers = 100;
 
@@ -26,7 +26,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     // The keys are (player, null), (null, address), and ("", address) for all strangers at an address.
     private readonly Dictionary<(string? Player, IPAddress? Address), Quota> quotas = [];
     private int connections;
-    // All open sockets, even if their connection is not counted yet or no longer.
+    // Also counts the sockets of connections that are still being accepted or closed.
     private int sockets;
     private int files;
     private long waitingBytes;
@@ -99,9 +99,8 @@ internal sealed class ConnectionLimiter(Limits limits)
     }
 
     /// <summary>
-    /// Returns the address under which connections are counted. Of an IPv6 address, only the first 56 bits count, which all 256 networks of
-    /// a home share. If each network counted by itself, a company with 65,536 of them could fill the server with one idle connection from
-    /// each.
+    /// Returns the address under which connections are counted. Of an IPv6 address, only the first 56 bits count, because a single home can
+    /// use all addresses that begin with them.
     /// </summary>
     private static IPAddress NetworkOf(IPAddress address) =>
         address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
@@ -174,7 +173,7 @@ internal sealed class ConnectionLimiter(Limits limits)
             callerQuota.Connections.Add(this);
         }
 
-        public bool MaySignIn()
+        public bool TryCountSignIn()
         {
             using var lease = limiter.signIns.AttemptAcquire(address);
             return lease.IsAcquired;

@@ -22,29 +22,29 @@ internal sealed class ProviderKeys(Provider provider, Log log)
     private long askedAt;
     private long expiry;
 
-    /// <summary>While the known keys are valid, returns them without waiting for a running request.</summary>
+    /// <summary>Returns the known keys at once while they are valid, and otherwise requests new ones.</summary>
     public async Task<ICollection<SecurityKey>> Get() =>
-        Stopwatch.GetTimestamp() < Interlocked.Read(ref expiry) ? keys : await GetSince(expiry);
+        Stopwatch.GetTimestamp() < Interlocked.Read(ref expiry) ? keys : await GetSince(earliestRequest: expiry);
 
     /// <summary>
     /// Returns keys requested at the given <see cref="Stopwatch"/> time or later, or the old ones if the provider doesn't answer.
     /// </summary>
-    public async Task<ICollection<SecurityKey>> GetSince(long moment)
+    public async Task<ICollection<SecurityKey>> GetSince(long earliestRequest)
     {
         await oneAtATime.WaitAsync();
         try
         {
-            if (keys.Count > 0 && askedAt >= moment) return keys;
+            if (keys.Count > 0 && askedAt >= earliestRequest) return keys;
             askedAt = Stopwatch.GetTimestamp();
             var page = $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration";
             var published = await OpenIdConnectConfigurationRetriever.GetAsync(page, documents, CancellationToken.None);
             keys = published.SigningKeys;
-            KeepFor(MaxAge);
+            KeepAtLeastFor(MaxAge);
         }
         catch (Exception e) when (keys.Count > 0)
         {
             log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {e.Message}");
-            KeepFor(PauseAfterFailure);
+            KeepAtLeastFor(PauseAfterFailure);
         }
         finally
         {
@@ -53,7 +53,7 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         return keys;
     }
 
-    private void KeepFor(TimeSpan time)
+    private void KeepAtLeastFor(TimeSpan time)
     {
         var until = Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency);
         Interlocked.Exchange(ref expiry, Math.Max(until, expiry));

@@ -1,8 +1,8 @@
 namespace Dornapel.Server;
 
 /// <summary>
-/// The quota of one player, over all connections and also after reconnecting; or of all players behind one address. Calls beyond it are not
-/// refused, but answered later.
+/// The quota of one player, or of all callers at one address. It applies to all their connections together, and reconnecting doesn't
+/// renew it. Calls beyond it are not refused, but answered later.
 /// </summary>
 /// <param name="share">The size of this quota, as a multiple of the limits of one player.</param>
 internal sealed class Quota(Limits limits, double share)
@@ -34,8 +34,8 @@ internal sealed class Quota(Limits limits, double share)
 
     private readonly Budget calls = new(limits.CallsPerSecond * share, limits.CallsAtOnce * share);
 
-    // Data costs work even if it isn't a call. So every read is charged, and an address may make no more of them at once than a player.
-    // The debt is limited to what open connections can owe, so that nobody waits for the debt of closed ones.
+    // Reading takes the server's time, whether or not the data is a call, so every read is charged. Without waiting, an address may make
+    // only as many reads as one player. The debt is limited to what open connections can owe, so that nobody pays for closed ones.
     private readonly Budget networkReads = new(
         limits.CallsPerSecond * share * ReadsOfOneCall, limits.CallsAtOnce * ReadsOfOneCall,
         maxOwed: limits.ConnectionsOfOneAddress * ReadsOwedByOneConnection);

@@ -54,10 +54,11 @@ public sealed record ServerSettings
 
     /// <summary>Reads an address or a network, such as "127.0.0.1" or "172.18.0.0/16". Returns null for any other text.</summary>
     internal static IPNetwork? NetworkOf(string? proxy) =>
-        IPAddress.TryParse(proxy, out var address) ? new(address, address.GetAddressBytes().Length * 8)
+        IPAddress.TryParse(proxy, out var address) ? new(address, prefixLength: address.GetAddressBytes().Length * 8)
         : IPNetwork.TryParse(proxy, out var network) ? network
         : null;
 
+    // The secrets must not get into a log.
     public override string ToString() => $"{nameof(ServerSettings)} for {Listen}";
 
     private static JsonSerializerOptions Strict => new(JsonSerializerDefaults.Web)

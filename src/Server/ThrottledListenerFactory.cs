@@ -5,7 +5,8 @@ using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Accepts connections only while there are enough file handles. Otherwise, a burst of connections could use them up before any is refused.
+/// Accepts a connection only while a file handle is free. Without this, a burst of connections could use up all handles before the
+/// server refuses any.
 /// </summary>
 internal sealed class ThrottledListenerFactory(SocketTransportFactory sockets, ConnectionLimiter limiter) : IConnectionListenerFactory
 {

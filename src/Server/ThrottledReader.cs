@@ -8,7 +8,8 @@ namespace Dornapel.Server;
 /// Charges each read from a connection before it takes place, whether the data are calls, requests, or anything else.
 /// </summary>
 /// <param name="maxDebtTime">
-/// A connection that stays in debt for this long is closed. While its data is unread, the server can't notice that the caller has left.
+/// A connection that stays in debt for this long is closed. The server can't notice that a caller has left before it has read all of
+/// their data.
 /// </param>
 internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan maxDebtTime) : PipeReader, IDuplexPipe
 {
@@ -19,8 +20,7 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
 
     public PipeWriter Output => inner.Output;
 
-    // The debt ends only with this much credit, which is a negative wait. On a busy computer, waits take too long, and that alone gives
-    // some credit.
+    // A debt ends only with this much credit. Less may come from a wait that took too long on a busy computer.
     private static readonly TimeSpan MinCredit = TimeSpan.FromSeconds(1);
 
     private readonly IDuplexPipe inner = connection.Transport;
@@ -28,7 +28,7 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
 
     public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
     {
-        // Without a payer, there is no debt.
+        // A negative wait is credit. Without a payer, there is no debt.
         var wait = Payer?.PayReads(1) ?? -MinCredit;
         if (wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
         var reading = inner.Input.ReadAsync(cancellationToken);

@@ -28,7 +28,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
         }
         var subject = Claim("sub");
         var email = Claim("email");
-        var label = email == "" || platform == "APPLE" ? subject : email;
+        var label = email != "" && platform != "APPLE" ? email : subject;
         return new($"{issuer} {subject}", label, email, Claim("name"), Claim("picture"));
 
         Task<TokenValidationResult> Validate(ICollection<SecurityKey> signing) => new JsonWebTokenHandler().ValidateTokenAsync(token, new()
@@ -55,11 +55,12 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
             _ => null,
         };
 
+        // A nonce begins with the server's name. The rest depends only on the device.
         bool IsForDevice(string nonce) => nonce.EndsWith(Secrets.NonceFor(server: "", device), StringComparison.Ordinal);
 
         // Only the address is logged, because anybody can send a nonce with any text.
         static string ServerIn(string nonce) =>
-            Uri.TryCreate(nonce, UriKind.Absolute, out var server) ? RemoteHost.NameOf(server) : "no address";
+            Uri.TryCreate(nonce, UriKind.Absolute, out var server) ? RemoteHost.NameOf(server) : "an unreadable address";
 
         string Claim(string name) => result.Claims.TryGetValue(name, out var value) ? value as string ?? "" : "";
     }

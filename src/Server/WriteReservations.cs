@@ -33,8 +33,8 @@ internal sealed class WriteReservations
     /// <summary>The reservations by document: the current one, and those that follow.</summary>
     private readonly Dictionary<string, List<Reservation>> queues = [];
 
-    /// <summary>The number of reservations that a player waits for, has, or has had too recently.</summary>
-    private readonly Dictionary<string, int> counts = [];
+    /// <summary>For each player, the number of reservations that they wait for, have, or had too recently to get another.</summary>
+    private readonly Dictionary<string, int> reservationCounts = [];
 
     public WriteReservations(IDocumentStore store)
     {
@@ -67,7 +67,7 @@ internal sealed class WriteReservations
     {
         lock (queues)
         {
-            if (counts.ContainsKey(player)) return;
+            if (reservationCounts.ContainsKey(player)) return;
         }
         _ = Notify(Requested, player, changed.Take(MaxDocuments));
     }
@@ -78,7 +78,7 @@ internal sealed class WriteReservations
         List<string> reserved;
         lock (queues)
         {
-            if (!counts.ContainsKey(player)) return;
+            if (!reservationCounts.ContainsKey(player)) return;
             reserved = [.. paths.Distinct().Where(path => queues.GetValueOrDefault(path)?.Exists(each => each.Player == player) == true)];
         }
         _ = Notify(Finished, player, reserved);
@@ -89,7 +89,7 @@ internal sealed class WriteReservations
         Entry[] notes = [.. paths.Select(path => new Entry($"{kind}{player}/{path}", Document: null))];
         try
         {
-            if (notes.Length > 0) await store.Commit(new Dictionary<string, long>(), notes);
+            if (notes.Length > 0) await store.Commit(expected: new Dictionary<string, long>(), notes);
         }
         catch (Exception)
         {
@@ -120,7 +120,7 @@ internal sealed class WriteReservations
             var previous = queue.LastOrDefault()?.Ended.Task ?? Task.CompletedTask;
             reservation = new(player);
             queue.Add(reservation);
-            counts[player] = counts.GetValueOrDefault(player) + 1;
+            reservationCounts[player] = reservationCounts.GetValueOrDefault(player) + 1;
             _ = Run(path, queue, reservation, previous);
         }
     }
@@ -139,8 +139,8 @@ internal sealed class WriteReservations
         await Task.Delay(PauseFactor * Stopwatch.GetElapsedTime(began), TimeProvider.System);
         lock (queues)
         {
-            counts[reservation.Player]--;
-            if (counts[reservation.Player] == 0) counts.Remove(reservation.Player);
+            reservationCounts[reservation.Player]--;
+            if (reservationCounts[reservation.Player] == 0) reservationCounts.Remove(reservation.Player);
         }
     }
 

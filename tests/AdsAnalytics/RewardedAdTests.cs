@@ -108,7 +108,7 @@ public class RewardedAdTests
     [InlineData(true, 100)]
     public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isWatched, int paid)
     {
-        // The game's own network also reports that its advertisement was watched. This one reports only that it has opened.
+        // This network reports only that its advertisement has opened. The game's own network also reports that it was watched.
         var silent = new ScriptedNetwork(AdNotice.Loaded);
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(isWatched ? null : _ => silent) };
         var before = game.Drive("home; wait 1").Coins;

@@ -113,7 +113,7 @@ public class StatisticsTests
     public void Sessions_and_days_of_play_are_counted_across_restarts()
     {
         using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
-        // After three days in a row, the player is of type 3, and stays so after a break.
+        // After three days in a row, the player is of type 3, and stays so after a break. Before the last start, the clock is set back.
         (int HoursLater, int DaysInARow, string Session, int PlayerType)[] starts =
         [
             (0, 1, "D1_S1", 0), (10, 1, "D1_S2", 0), (20, 2, "D2_S1", 0), (25, 3, "D3_S1", 3), (72, 1, "D4_S1", 3), (-200, 1, "D4_S2", 3),
@@ -140,7 +140,7 @@ public class StatisticsTests
             Player = root =>
             {
                 root.SPrefs.SetString(DBKeys.GlobalAnalyticsDataKey, stored);
-                // A second record, which is damaged in every case.
+                // Damage to another record must not affect this one.
                 root.SPrefs.SetString("PlayerLevelExperienceData", "[1]");
             },
         };

@@ -1,6 +1,8 @@
+using System.Text.Json.Nodes;
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.AdsAnalytics;
 
@@ -64,7 +66,7 @@ public class UnaskedAdTests
         var secondsUntilFirst = gap - clocks.Real.Now;
         clocks.Advance(secondsUntilFirst - 0.1);
         Assert.False(pacing.TryToShowInterstialShowing());
-        // An interstitial is due now, but the refused request blocks others for a second.
+        // An interstitial is due now, but the request that came too early blocks others for a second.
         clocks.Advance(0.9);
         Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.2);
@@ -156,9 +158,12 @@ public class UnaskedAdTests
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
-        (bool HasBanner, int Height) State() => (
-            game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
-            (int)Math.Round(fullHeight * game.App.Ui.Stage.PixelsPerUnit));
+        (bool HasBanner, int Height) State()
+        {
+            var stage = game.App.Ui.Stage;
+            var heightInPixels = (int)Math.Round(Stage.Height * stage.PixelsPerUnit);
+            return (stage.Marginal.Children.OfType<HouseBanner>().Any(), heightInPixels);
+        }
     }
 
     [Fact]
@@ -179,7 +184,9 @@ public class UnaskedAdTests
     public void Where_consent_is_needed_the_network_starts_after_the_players_answer_and_receives_it()
     {
         using var game = WithAllFormats();
-        game.Data["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AsksForConsent\": true, \"adBubbles\"");
+        var settings = JsonNode.Parse(AdsGame.AllFormats)!;
+        settings["AsksForConsent"] = true;
+        game.Data["ads.json"] = settings.ToJsonString();
         // A player who ends the game instead of answering is asked again.
         game.Drive("wait 4").Kill().Drive("wait 4; press Personal ads");
         Assert.False(game.Ads.IsAdInitDone);

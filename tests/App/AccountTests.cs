@@ -26,6 +26,7 @@ public sealed class AccountTests
 
     private readonly TestCloud cloud = new();
 
+    /// <summary>The save of the first player who signed in. This player's id is 1.</summary>
     private Document SaveInCloud => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
 
     [Fact]
@@ -162,8 +163,8 @@ public sealed class AccountTests
         key = "ann";
         game.Quit().Drive($"{SignIn}; press Your account; wait 1; press OK; home").Expect(look => look.Level == levelAtLast);
         Assert.Equal(levelAtLast, SaveInCloud.Int(DBKeys.Level));
+        // The next sign-in offers the save that Ann didn't choose. It was begun after Bob's deletion.
         game.Drive(SignInAgain);
-        // The save that was set aside is offered again.
         game.Expect(look => look.Texts.Contains("Level 3"));
     }
 
@@ -220,6 +221,7 @@ public sealed class AccountTests
         game.Drive($"{SignIn}; press OK; home");
         away = TimeSpan.FromDays(200);
         game.Quit(away);
+        // A server deletes expired sessions when it starts.
         server.Stop();
         server.Start();
 
@@ -264,7 +266,7 @@ public sealed class AccountTests
         using var second = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[first, second]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // The account already has an unplayed save at that host, so the first device's progress goes into it.
+        // Another device signs in there first, and leaves an unplayed save. The first device's progress then goes into it.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
         first.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
@@ -303,6 +305,7 @@ public sealed class AccountTests
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
+        // A game that is killed before the choice offers it again.
         game.Drive(SignIn).Kill().Drive(SignIn);
         // The number of lives may change while the player is still choosing.
         game.Game.SPrefs.SetInt(DBKeys.LifeStorage, 4);
@@ -477,6 +480,7 @@ public sealed class AccountTests
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
         Assert.Equal(
             (1, 500, FieldsOfNewSave), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage), SaveInCloud.Keys.Count()));
+        // The privacy choices outlast the deletion.
         Assert.False(new Consent(game.Game.Preferences).AllowsStatistics);
         var record = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal((0, ""), (record.Int("ReachLevel"), record.Text("EmailId")));

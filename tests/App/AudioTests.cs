@@ -112,6 +112,7 @@ public sealed class AudioTests : IDisposable
     {
         var variety = new Variety();
         var sounds = audio.Sounds.AllOf("CandyLand");
+        Assert.Equal(3, sounds.Count);
         var chosen = Enumerable.Range(0, 50).Select(_ => variety.Choose("CandyLand", sounds).Name).ToList();
         Assert.Equal(sounds.Count, chosen.Distinct().Count());
         Assert.All(chosen.Zip(chosen.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));

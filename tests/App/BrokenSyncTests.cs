@@ -10,7 +10,7 @@ namespace Dornapel.Tests.App;
 public sealed class BrokenSyncTests
 {
     private const int MaxCallsBeforeBreak = 5;
-    private const string ChooseSaveSetAside = "press Set aside";
+    private const string SwitchSaves = "press Set aside";
 
     /// <summary>Either the call or its answer is lost, and the game is killed right after.</summary>
     [Theory]
@@ -47,7 +47,8 @@ public sealed class BrokenSyncTests
 
     private static void SyncThroughBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action? restartServer = null)
     {
-        var higherLevel = Math.Max(first.Level, second.Level);
+        int[] startLevels = [first.Level, second.Level];
+        var higherLevel = startLevels.Max();
         Sync(first, higherLevel).Quit();
 
         Sync(second, higherLevel).Kill();
@@ -62,7 +63,7 @@ public sealed class BrokenSyncTests
             game.Quit();
         }
 
-        ExpectBothSaves(second, first.Level, second.Level);
+        ExpectBothSaves(second, startLevels);
     }
 
     [Theory]
@@ -83,11 +84,11 @@ public sealed class BrokenSyncTests
                 ExpectBothSaves(second, levelAside, levelPlayed);
 
                 breaking.BreakAfter(callsBeforeBreak);
-                second.Drive($"{ChooseSaveSetAside}; wait 3").Kill();
+                second.Drive($"{SwitchSaves}; wait 3").Kill();
                 breaking.Mend();
 
                 ExpectBothSaves(second, levelAside, levelPlayed);
-                ExpectBothSaves(second.Drive($"{ChooseSaveSetAside}; wait 1; press OK; wait 5"), levelAside, levelPlayed);
+                ExpectBothSaves(second.Drive($"{SwitchSaves}; wait 1; press OK; wait 5"), levelAside, levelPlayed);
             }
         }
     }
@@ -96,9 +97,12 @@ public sealed class BrokenSyncTests
     private static void ExpectBothSaves(DrivenGame game, params int[] levels)
     {
         var isAsked = SignInAgain();
-        // After a choice whose answer was lost, the first sign-in only loads the chosen save. The second one asks.
-        if (!isAsked) game.Drive("press OK; wait 5");
-        Assert.True(game.App.Ui.Panels is [.., TwoGames] || SignInAgain());
+        if (!isAsked)
+        {
+            // The answer to an earlier choice was lost, so this sign-in has only loaded the chosen save. The next one asks.
+            game.Drive("press OK; wait 5");
+            Assert.True(SignInAgain());
+        }
         game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
 
         // Returns whether the game asks which save to keep.
@@ -162,8 +166,9 @@ public sealed class BrokenSyncTests
         {
             callsLeft--;
             if (callsLeft >= 0) return await connection.Send(call);
-            var breaksNow = callsLeft == -1;
-            if (!breaksNow || !isOnlyAnswerLost) return new(CloudStatus.Offline);
+            var isFirstFailure = callsLeft == -1;
+            var reachesHost = isFirstFailure && isOnlyAnswerLost;
+            if (!reachesHost) return new(CloudStatus.Offline);
             await connection.Send(call);
             await Task.Run(() => OnBreak?.Invoke());
             return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);

@@ -23,9 +23,9 @@ public sealed class FrontDoorTests
     [InlineData(0.95, 1, "reward")]
     [InlineData(8, 7, "reward")]
     public void A_returning_player_gets_one_chest_even_if_the_game_is_killed_while_the_chest_opens(
-        double days, int coins, string? shortcut = null)
+        double daysAway, int coins, string? shortcut = null)
     {
-        // The chest for day 3 holds 3 coins, and so on. Only the chests for days 1, 3 and 7 are given. A shortcut gives at least the first.
+        // A chest comes after 1, 3 or 7 days away, and holds as many coins here. The shortcut "reward" brings the first one even earlier.
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
         using var game = new DrivenGame
         {
@@ -36,14 +36,14 @@ public sealed class FrontDoorTests
         };
         var getsChest = coins > 0;
         var before = game.Drive("wait 3").Expect(look => look.Open.Count == 0).Look.Coins;
-        game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == getsChest);
+        game.Quit(TimeSpan.FromDays(daysAway)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == getsChest);
         game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0 && look.Coins == before + coins);
     }
 
     [Theory]
     [InlineData("yesterday")]
     [InlineData("01/06/2045 12:00:00")]
-    public void An_invalid_date_of_the_last_chest_stops_neither_the_home_steps_nor_the_next_chest(string day)
+    public void An_unreadable_or_far_future_date_of_the_last_chest_stops_neither_the_home_steps_nor_the_next_chest(string day)
     {
         using var game =
             new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
@@ -90,7 +90,9 @@ public sealed class FrontDoorTests
         var quits = 0;
         game.App.QuitWanted.Listen(() => quits++);
         game.Drive("home; press Areas; back").Expect(look => look.Open.Count == 0 && look.Controls.Contains("Settings"));
-        game.Drive("back; back").Expect(look => look.Open.Count == 0).Drive("back; press Quit");
+        // The second press closes the question.
+        game.Drive("back; back").Expect(look => look.Open.Count == 0);
+        game.Drive("back; press Quit");
         Assert.Equal(1, quits);
     }
 
@@ -191,8 +193,10 @@ public sealed class FrontDoorTests
         game.Drive("home").App.SceneController.RestartCurrentActiveScene();
         game.Drive("home").App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand.DAILY_OFFER);
         game.Drive("home");
-        // The shop has opened once for each shortcut, and not after the restart. A third shortcut is offered until its reward is paid.
-        Assert.Equal((2, 3), (shops, game.App.Shortcuts.Offered.Count()));
+        // Each of the two shortcuts has opened the shop once. The restart hasn't opened it again.
+        Assert.Equal(2, shops);
+        // One of the offered shortcuts pays a reward. It disappears once that is paid.
+        Assert.Equal(3, game.App.Shortcuts.Offered.Count());
 
         open = "reward";
         game.Quit().Drive("wait 3").Expect(look => look.Open.Contains(Chest));

@@ -21,6 +21,7 @@ public sealed class HomeStepTests : IDisposable
         Add("gift", HomeStepOrder.Gift, over => ShowNotice().Closed += over + over, blocks: true);
         Add("progress", HomeStepOrder.Progress);
 
+        // While its panel is open, the gift step neither blocks the input nor runs into its time-out.
         game.Drive("wait 40").Expect(look => look is { Open.Count: 1, Blocked: [] });
         Assert.Equal(["progress", "gift"], played);
         game.Drive("home");
@@ -32,7 +33,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void Two_panels_postpone_news_and_offers_to_later_homecomings_unless_they_are_owed()
+    public void After_two_panels_news_and_offers_wait_for_a_later_homecoming_unless_they_are_owed()
     {
         AddOnce("result", HomeStepOrder.Result);
         AddOnce("gift", HomeStepOrder.Gift);
@@ -52,7 +53,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_would_make_three_panels_waits_and_no_two_homecomings_in_a_row_bring_offers()
+    public void A_result_that_would_make_three_panels_waits_and_no_two_homecomings_in_a_row_ask_for_something()
     {
         AddOnce("chest", HomeStepOrder.Progress);
         AddOnce("page and chest", HomeStepOrder.Result, canWait: true, panels: 2);
@@ -74,21 +75,21 @@ public sealed class HomeStepTests : IDisposable
     [InlineData(false)]
     public void During_a_flight_the_home_takes_input_only_if_no_panel_follows(bool isFollowed)
     {
-        var over = () => { };
+        var endFlight = () => { };
         game.App.Sockets.HomeSteps.Add(
             new HomeStep("flight", () => !played.Contains("flight"), Fly) { Panels = 0 }, HomeStepOrder.Progress);
         if (isFollowed) AddOnce("question", HomeStepOrder.Request);
 
         game.WaitUntil(() => played.Count > 0);
         Assert.Equal(!isFollowed, game.Look.Controls.Contains("Settings"));
-        over();
+        endFlight();
         game.Drive("home");
         Assert.Contains("Settings", game.Look.Controls);
 
         void Fly(Action then)
         {
             played.Add("flight");
-            over = then;
+            endFlight = then;
         }
     }
 
@@ -106,7 +107,7 @@ public sealed class HomeStepTests : IDisposable
     public void A_step_that_fails_or_never_ends_does_not_stop_the_others()
     {
         game.ExpectedErrors.Add("home step");
-        game.App.Sockets.HomeSteps.Add(new HomeStep("broken", () => throw new InvalidOperationException(), _ => played.Add("unchecked")));
+        game.App.Sockets.HomeSteps.Add(new HomeStep("broken", () => throw new InvalidOperationException(), _ => played.Add("broken")));
         Add("fails", order: 1, _ => throw new InvalidOperationException(), blocks: true);
         Add("is silent", order: 2, _ => { }, blocks: true);
         Add("last", order: 3);
@@ -117,10 +118,10 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_declines_at_its_turn_ends_the_run()
+    public void A_step_that_is_no_longer_due_at_its_turn_ends_the_run()
     {
         Add("first", order: 0);
-        game.App.Sockets.HomeSteps.Add(new HomeStep("declines", () => played.Count == 0, over => over()), order: 1);
+        game.App.Sockets.HomeSteps.Add(new HomeStep("due only at first", () => played.Count == 0, over => over()), order: 1);
         Add("later", order: 2);
         game.Drive("home");
         Assert.Equal(["first"], played);

@@ -91,11 +91,11 @@ public sealed class ProviderSignInTests : IDisposable
         using TestServer first = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore()),
             second = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore());
         using var browser = new Browser();
-        var server = first;
+        var serverAtNextStart = first;
         using var game = new DrivenGame
         {
             Level = 9,
-            Options = options => options with { CloudHost = server.Host, Outside = new() { Browser = browser } },
+            Options = options => options with { CloudHost = serverAtNextStart.Host, Outside = new() { Browser = browser } },
         };
         SignIn("ann", first, expectedLevel: 9);
         SignIn("bob", second, expectedLevel: 1);
@@ -108,10 +108,10 @@ public sealed class ProviderSignInTests : IDisposable
         SignIn("cleo", first, expectedLevel: 5);
         SignIn("cleo", second, expectedLevel: 5);
 
-        void SignIn(string person, TestServer where, int expectedLevel, string then = "press SignIn; press Sign out")
+        void SignIn(string person, TestServer server, int expectedLevel, string then = "press SignIn; press Sign out")
         {
             provider.Person = person;
-            server = where;
+            serverAtNextStart = server;
             game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
             game.Expect(look => look.Level == expectedLevel).Drive($"home; press Settings; {then}");
         }

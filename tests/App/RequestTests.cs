@@ -20,7 +20,7 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 6, hasWon: false));
         Assert.Equal(["RateUs"], ComeHome(game, level: 6));
         game.Drive("press Not really");
-        // The homecoming right after a request never has one. So only level 11 tests the wait for six levels.
+        // Two homecomings in a row never both have a request, so only level 11 tests the wait for six levels.
         Assert.Empty(ComeHome(game, level: 10));
         Assert.Empty(ComeHome(game, level: 11));
         ComeHome(game, level: 12);

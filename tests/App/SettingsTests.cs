@@ -56,12 +56,15 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void The_first_question_of_the_help_gets_the_first_answer_even_if_that_stands_before_it()
+    public void The_help_pairs_topics_with_dictionaries_and_questions_with_answers_by_their_order()
     {
+        // The only dictionary belongs to the first topic, and the only answer to the first question, wherever they stand.
         var reader = new Vexo_FAQReader("""
             <!DOCTYPE plist SYSTEM "http://127.0.0.1:1/none.dtd">
-            <plist><dict><key>Topic</key><key>Topic without questions</key><true/>
-            <dict><string>First answer</string><key>First?</key><key>Second?</key></dict></dict></plist>
+            <plist><dict>
+            <key>Topic</key><key>Topic without a dictionary</key><true/>
+            <dict><string>First answer</string><key>First?</key><key>Second?</key></dict>
+            </dict></plist>
             """, Log.Silent);
 
         Assert.Equal([("First?", "First answer"), ("Second?", "")], Assert.Single(reader.Topics).Questions);
@@ -79,7 +82,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void The_country_is_taken_from_the_system_once()
+    public void The_country_is_kept_once_the_system_has_named_one()
     {
         Locale[] system = [new("de")];
         using var game = new DrivenGame { Level = 4, Options = options => options with { Outside = new() { Locales = system } } };

@@ -35,14 +35,12 @@ public class RoomTests
     [Fact]
     public void No_room_knows_a_later_one()
     {
-        // Code names a room in full, or relative to the game's own namespace.
-        var names = Order.Select(room => room.Replace("/", @"\."))
-            .Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
+        var mentions = Order.Select(MentionOf).ToList();
         var faults =
             from file in Files("Game")
             let text = File.ReadAllText(Path.Combine(Source, "Game", file))
             from later in Enumerable.Range(0, Order.Length).Skip(LastUsableBy(file) + 1)
-            where names[later].IsMatch(text)
+            where mentions[later].IsMatch(text)
             select $"{file} knows {Order[later]}";
 
         Assert.Empty(faults);
@@ -63,6 +61,15 @@ public class RoomTests
     public void The_platform_knows_nothing_of_the_game() =>
         Assert.DoesNotContain(
             Files("Platform"), file => File.ReadAllText(Path.Combine(Source, "Platform", file)).Contains("Dornapel.Game"));
+
+    /// <summary>Matches code that names a room: in full, or relative to the game's own namespace, as in "new Home.RoomPage".</summary>
+    private static Regex MentionOf(string room)
+    {
+        var name = room.Replace("/", @"\.");
+        var inFull = $@"Dornapel\.Game\.{name}\b";
+        var relative = $@"(new |typeof\(|<){name}\.[A-Z]";
+        return new($"{inFull}|{relative}");
+    }
 
     private static int LastUsableBy(string file) =>
         Hall.TryGetValue(file, out var last) ? Array.IndexOf(Order, last) : RoomOf(file);

@@ -81,7 +81,10 @@ internal static class Chats
         void Rest(int frames)
         {
             for (var frame = 0; frame < frames; frame++)
-                if (!Draw()) session.Stage.Gallery.WaitForPictures();
+            {
+                var isComplete = Draw();
+                if (!isComplete) session.Stage.Gallery.WaitForPictures();
+            }
         }
 
         bool Draw()

@@ -40,14 +40,14 @@ internal static class Edits
                 }));
                 frames.Add(Time(() => Draw()));
             }
-            var rest = Enumerable.Range(0, 20).Min(_ => Time(() => Draw()));
+            var frameAtRest = Enumerable.Range(0, 20).Min(_ => Time(() => Draw()));
             var test = Time(() =>
             {
                 TestPlay.StartMatch3(screen.Manager);
                 Settle();
             });
-            Console.WriteLine($"An edit on {side} x {side} squares: {edits.Order().ElementAt(Strokes / 2):0.0} ms, and its frame "
-                + $"{frames.Order().ElementAt(Strokes / 2):0.0} (at rest {rest:0.0}); a test play is drawn whole after {test:0} ms");
+            Console.WriteLine($"An edit on {side} x {side} squares: {Median(edits):0.0} ms, and its frame "
+                + $"{Median(frames):0.0} (at rest {frameAtRest:0.0}); a test play is drawn whole after {test:0} ms");
 
             bool Draw() => session.Stage.Draw(surface.Canvas, 1600, 900);
 
@@ -65,6 +65,8 @@ internal static class Edits
             }
         }
     }
+
+    private static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 
     private static double Time(Action work)
     {

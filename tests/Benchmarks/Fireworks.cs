@@ -53,7 +53,7 @@ internal static class Fireworks
         List<double> Play(ulong seed, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
         {
             using var level = create(seed, stage.Clocks.Game, clips, log);
-            var board = new BoardView(level, stage, bursts, new Vector2(1060, 1060)) { Place = new(540, 960) };
+            var board = new BoardView(level, stage, bursts, new Vector2(1060, 1060)) { Place = new(Stage.Width / 2, Stage.Height / 2) };
             stage.Root.Add(board);
             act(level);
             var frames = new List<double>();
@@ -74,8 +74,9 @@ internal static class Fireworks
     {
         var squares = Enumerable.Range(0, 81).Select(i =>
             new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i / 9 == TopRow });
-        var colours = Enumerable.Range(1, 5).Select(colour => ((DropItemType)colour, 100.0));
-        var level = new Level(new(9, 9, squares, areas: [], clock), new(colours), clock, new Dice(seed), clips, log);
+        var colours = Enumerable.Range(1, 5).Select(colour => (Type: (DropItemType)colour, Weight: 100.0));
+        var board = new MyBoardManager(width: 9, height: 9, squares, areas: [], clock);
+        var level = new Level(board, new(colours), clock, new Dice(seed), clips, log);
         level.PowerUps = new MyPowerBoostHandler(level);
         DropItemType[] specials =
         [
@@ -91,8 +92,9 @@ internal static class Fireworks
     private static Level FullOfBelts(ulong seed, Clock clock, ClipLibrary clips, Log log)
     {
         var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base });
-        var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
-        var level = new Level(new(9, 9, squares, areas: [], clock), new(colours), clock, new Dice(seed), clips, log);
+        var colours = Enumerable.Range(1, 6).Select(colour => (Type: (DropItemType)colour, Weight: 100.0));
+        var board = new MyBoardManager(width: 9, height: 9, squares, areas: [], clock);
+        var level = new Level(board, new(colours), clock, new Dice(seed), clips, log);
         ObstacleRules.AddTo(level);
         ObstacleItemType[] lowerBelts = [ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp];
         ObstacleItemType[] upperBelts = [ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft];

@@ -31,6 +31,7 @@ internal static class HomeFrames
             for (var frame = 0; frame < Frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
+                // Drags the room to and fro, unless the pull is 0.
                 session.App.Find<RoomsFeature>()!.RoomPage!.Camera.PanCamera(pull * MathF.Cos(frame / 30f));
                 Draw();
                 times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

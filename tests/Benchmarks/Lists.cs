@@ -25,11 +25,11 @@ internal static class Lists
         string Scroll(int count)
         {
             var list = stage.Root.Add(new Vexo_VerticleRecyclableScrollView<Row, int>(
-                1000, 1500, Gap.Small, Make, Fill)
-            { Place = new(540, 960) });
+                width: 1000, height: 1500, Gap.Small, Make, Fill)
+            { Place = new(1080 / 2, 1920 / 2) });
             list.Items = [.. Enumerable.Range(0, count)];
-            var placing = new double[Frames];
-            var whole = new double[Frames];
+            var placingTimes = new double[Frames];
+            var frameTimes = new double[Frames];
             var step = UnitsPerFrame;
             for (var frame = 0; frame < Frames; frame++)
             {
@@ -37,15 +37,15 @@ internal static class Lists
                 if (list.Offset >= list.End) step = -UnitsPerFrame;
                 else if (list.Offset <= 0) step = UnitsPerFrame;
                 list.Offset += step;
-                placing[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-                if (!stage.Draw(surface.Canvas, 540, 960)) gallery.WaitForPictures();
+                placingTimes[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                if (!stage.Draw(surface.Canvas, width: 540, height: 960)) gallery.WaitForPictures();
                 surface.Finish();
-                whole[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                frameTimes[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             list.Remove();
-            Array.Sort(whole);
-            var median = whole[Frames / 2];
-            return $"half the frames take {median:0.0} ms or less; placing the rows takes {placing.Average():0.00} ms on average";
+            Array.Sort(frameTimes);
+            var median = frameTimes[Frames / 2];
+            return $"half the frames take {median:0.0} ms or less; placing the rows takes {placingTimes.Average():0.00} ms on average";
         }
 
         Row Make() => new(Gap.Medium, new Label(lettering, "", TypeSize.Body), new Sprite(gallery["rewards/Star"]))

@@ -12,7 +12,7 @@ internal static class Memory
 {
     private const double SecondsBetweenFrames = 4;
     private const int MinutesBetweenReports = 15;
-    private const int FramesBeforeReport = 1200;
+    private const int FramesToReleaseMemory = 1200;
     private const int SoundChannels = 2;
 
     public static string Now(Gallery gallery) =>
@@ -58,7 +58,7 @@ internal static class Memory
             var isOver = playedSeconds >= minutes * 60;
             if (!isOver && playedSeconds < nextReportMinute * 60) continue;
             // Memory is released from frame to frame, and a window would have drawn thousands by now.
-            for (var i = 0; i < FramesBeforeReport; i++) frames.Time(shown!, seconds: 0);
+            for (var i = 0; i < FramesToReleaseMemory; i++) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {playedSeconds / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
             nextReportMinute += MinutesBetweenReports;
         }
@@ -70,6 +70,7 @@ internal static class Memory
             {
                 for (var samples = 0; samples < SecondsBetweenFrames * Sound.Rate; samples += sound.Length / SoundChannels)
                     game.App.Audio.Mixer.Mix(sound);
+                // The first frame requests its pictures, and the second shows them.
                 frames.Time(stage, seconds: 0);
                 stage.Gallery.WaitForPictures();
                 frames.Time(stage, seconds: 0);

@@ -26,8 +26,9 @@ var program = new RootCommand(
     "Measures how fast the game is: by default, a stored reward, the start of a level, a move, an edit and a busy board.")
 {
     CommandOf("edits", "Only the editor.", _ => Edits.Measure(DrawingSurface.OnProcessor(1600, 900))),
-    CommandOf("online", "The server under load.", call => OnlineBenchmark.Run(
-        call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)), connections, seconds, players),
+    CommandOf("online", "The server under load.",
+        call => OnlineBenchmark.Run(call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)),
+        connections, seconds, players),
     CommandOf("finders", "The search for teams and playmates among 2,000 players.", _ => Finders.Measure(files)),
     CommandOf("year", "Driven players live through a year.", call =>
     {
@@ -36,10 +37,10 @@ var program = new RootCommand(
     CommandOf("home", "Frames of the home. Needs a screen, or xvfb-run.", _ => HomeFrames.Measure(Window(), files)),
     CommandOf("chat", "A long chat. Needs a screen, or xvfb-run.", _ => Chats.Measure(Window(), files)),
     CommandOf("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assetsFolder)),
-    CommandOf("screens", "Draws every screen. Needs a screen, or xvfb-run.", call =>
-        Screens.Measure(Window(), files, call.GetValue(scenes)!), scenes),
-    CommandOf("memory", "Plays for two hours. Needs a screen, or xvfb-run.", call =>
-        Memory.Measure(Window(), call.GetValue(minutes), call.GetValue(seed)), minutes, seed),
+    CommandOf("screens", "Draws every screen. Needs a screen, or xvfb-run.",
+        call => Screens.Measure(Window(), files, call.GetValue(scenes)!), scenes),
+    CommandOf("memory", "Plays for two hours. Needs a screen, or xvfb-run.",
+        call => Memory.Measure(Window(), call.GetValue(minutes), call.GetValue(seed)), minutes, seed),
     CommandOf("start", "Starts the game. Needs a screen, or xvfb-run.", _ => Starts.Measure()),
 };
 program.HelpName = "./play measure";
@@ -50,7 +51,9 @@ if (CommandLineErrors.Find(parsed) is { } misuse)
     Terminal.Remark(misuse);
     return 1;
 }
-return Math.Max(parsed.Invoke(), Environment.ExitCode);
+var exitCode = parsed.Invoke();
+// A measurement that fails sets Environment.ExitCode.
+return Math.Max(exitCode, Environment.ExitCode);
 
 static Command CommandOf(string name, string description, Action<ParseResult> measure, params Argument[] arguments)
 {
@@ -80,12 +83,12 @@ void MeasureBasics()
     Edits.Measure(DrawingSurface.OnProcessor(1600, 900));
     Lists.Measure(DrawingSurface.OnProcessor(540, 960), assetsFolder);
     Fireworks.Measure("processor", DrawingSurface.OnProcessor(540, 960), assetsFolder);
-    Measure("processor", 540, 960, DrawingSurface.OnProcessor(540, 960));
-    Measure("processor", 1080, 1920, DrawingSurface.OnProcessor(1080, 1920));
+    MeasureBusyBoard("processor", 540, 960, DrawingSurface.OnProcessor(540, 960));
+    MeasureBusyBoard("processor", 1080, 1920, DrawingSurface.OnProcessor(1080, 1920));
     if (DrawingSurface.OnGraphicsProcessor(1080, 1920) is { } graphics)
     {
-        Measure("OpenGL", 540, 960, graphics);
-        Measure("OpenGL", 1080, 1920, graphics);
+        MeasureBusyBoard("OpenGL", 540, 960, graphics);
+        MeasureBusyBoard("OpenGL", 1080, 1920, graphics);
     }
     else
     {
@@ -95,7 +98,7 @@ void MeasureBasics()
 
 static DrawingSurface Window() => DrawingSurface.OnGraphicsProcessor(540, 960) ?? DrawingSurface.OnProcessor(540, 960);
 
-void Measure(string name, int width, int height, DrawingSurface surface)
+void MeasureBusyBoard(string name, int width, int height, DrawingSurface surface)
 {
     var log = new Log((_, line) => Console.WriteLine(line));
     using var gallery = new Gallery(Path.Combine(assetsFolder, "art"), cacheFolder: null, log);

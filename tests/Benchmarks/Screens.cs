@@ -71,7 +71,7 @@ internal static class Screens
             double MeasureAtRest()
             {
                 timer.Settle(stage);
-                scene.PassTime(SmallScene.StepTime);
+                scene.AdvanceTime(SmallScene.StepTime);
                 return timer.Median(stage, FramesPerScene);
             }
         }

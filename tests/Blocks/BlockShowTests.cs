@@ -42,7 +42,7 @@ public class BlockShowTests
     [InlineData("WoodCutter", "CutterDestroy", 3)]
     [InlineData("BlueCartoon", "PackmanDestroy", 3)]
     [InlineData("PillerBalloon", "PillerBalloonDecrease", 6)]
-    public void A_long_block_makes_a_sound_at_each_hit_that_counts_and_balloons_at_any_hit(string type, string sound, int times)
+    public void A_hit_that_comes_too_soon_to_count_is_silent_except_on_a_pillar_balloon(string type, string sound, int times)
     {
         var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
         var soundsHeard = 0;
@@ -67,10 +67,10 @@ public class BlockShowTests
             """ "P": "Propeller" """);
         pie.Level.Controls.OnDoubleClick(new(0, 0));
         const double afterLanding = 99;
-        Assert.Equal((3.5, 3), pie.Level.Effects.Single(effect => effect.Name == "Propeller").Motion!.At(afterLanding));
+        Assert.Equal((3.5, 2.5 + 0.5), pie.Level.Effects.Single(effect => effect.Name == "Propeller").Motion!.At(afterLanding));
         Assert.DoesNotContain(pie.Level.Effects, IsGlow);
 
-        var box = new BlockBoard("....X|.....|.....|P....", "", "SimpleBox 1", """ "P": "Propeller", "X": "SimpleBox2" """);
+        var box = new BlockBoard("....X|.....|.....|P....", blocks: "", "SimpleBox 1", """ "P": "Propeller", "X": "SimpleBox2" """);
         box.Level.Controls.OnDoubleClick(new(0, 0));
         Assert.Equal((4, 3), box.Level.Effects.Single(IsGlow).Place);
         Assert.DoesNotContain(box.Rest().Level.Effects, IsGlow);

@@ -39,6 +39,7 @@ public class BlockTests
     {
         var board = new BlockBoard(
             "bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        // Only one of the three matched reds lies beside the crate.
         board.Swap(3, 1, Left).Rest();
         Assert.Equal(2, board.Block.PartsLeft);
         Assert.Equal(1, board[Goal.MilkBottle]);
@@ -101,14 +102,14 @@ public class BlockTests
     [Theory]
     [InlineData(1, 0, 1)]
     [InlineData(2, 1, 0)]
-    public void A_cream_without_a_free_square_stays_in_the_machine_unless_it_is_the_last(int creams, int machinesLeft, int counted)
+    public void Without_a_free_square_only_the_last_cream_leaves_its_machine_and_counts(int creams, int machinesLeft, int creamsCounted)
     {
         var board = new BlockBoard("###|M##|M##",
             $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
             "WhiteCream 1", """ "#": "WoodenBox3" """);
         for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
         Assert.Equal(machinesLeft, board.Blocks.Count());
-        Assert.Equal(counted, board[Goal.WhiteCream]);
+        Assert.Equal(creamsCounted, board[Goal.WhiteCream]);
     }
 
     [Fact]
@@ -180,9 +181,9 @@ public class BlockTests
         var board = new BlockBoard(".W.|.W.|...", """ "W": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
         var pillar = (PillerBalloonBlockModel)board.Block;
         // All hits aim at the bottom balloon. Once it is almost worn out, they wear down the top one instead, until that bursts.
-        // Each round lists the hits that the bottom balloon and then the top one can still take.
-        int[][] rounds = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
-        foreach (var hitsLeft in rounds)
+        // The bottom balloon is listed first.
+        int[][] hitsLeftAfterEachRound = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
+        foreach (var hitsLeft in hitsLeftAfterEachRound)
         {
             // The second hit comes too soon to count.
             board.Hit(1, 1).Hit(1, 1).Rest().Wait(0.5);
@@ -198,7 +199,7 @@ public class BlockTests
         const string Collector = """
             "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 }
             """;
-        // The goal for blue only keeps the level from ending.
+        // The goal of 99 blue sweets keeps the level from ending.
         var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", Collector, "RedColor 1, BlueColor 99");
         // Hits have no effect. Of the three matched reds, one meets the goal, and the collector takes the others.
         board.Hit(0, 2).Hit(0, 3, Mallet).Swap(3, 1, Left).Rest();
@@ -255,10 +256,13 @@ public class BlockTests
             """));
         string[] expected =
         [
-            "BigPenguin", "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]",
-                "[0,4]: a HenBlock needs an itemAmount",
-            "[4,2]: IceFreezerBlock needs a square at [5,2]", "[2,1]: WoodCutter lies over another at [2,0]",
-                "PillerBalloon covers no square", "[4,0]: the block needs a SquareGroupBlockType",
+            "a BigPenguin never leaves",
+            "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]",
+            "[0,4]: a HenBlock needs an itemAmount",
+            "[4,2]: IceFreezerBlock needs a square at [5,2]",
+            "[2,1]: WoodCutter lies over another at [2,0]",
+            "PillerBalloon covers no square. A line needs a Direction",
+            "[4,0]: the block needs a SquareGroupBlockType",
             "[0,2]: ChocoKulfi2x1H needs a square at [-1,2]",
         ];
         foreach (var part in expected) Assert.Contains(broken.Faults, fault => fault.Contains(part));

@@ -21,6 +21,7 @@ public class IceTests
         board.Hit(0, 1, Neighbor).Hit(0, 1, Match).Hit(0, 1, Mallet);
         Assert.Equal(ObstacleItemType.IceLayer1, ice.GetIceObstacle(new(0, 1))!.Type);
         Assert.False(ice.IsHidden(ice.ChocoKulfis[0]));
+        // The ice of a square counts towards the goal once its last layer is gone.
         board.Hit(1, 1).Wait(0.5).Hit(1, 1).Rest();
         Assert.Equal(0, board[Goal.ChocoKulfi]);
         Assert.Equal(1, board[Goal.IceLayer]);
@@ -69,18 +70,18 @@ public class IceTests
             Assert.Equal(SquaresInReach - chestsInReach, frozen.Count);
             Assert.Equal(7, ice.ChocoKulfis.Count + board[Goal.ChocoKulfi]);
             var covered = ice.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).ToList();
-            Assert.Equal(covered.Count, covered.Intersect(frozen).Count());
+            Assert.Distinct(covered);
+            Assert.All(covered, pos => Assert.Contains(pos, frozen));
             // Without chests there is room for every kulfi.
             if (chestsInEight == 0) Assert.Equal(7, ice.ChocoKulfis.Count);
         }
 
-        // The bucket's own squares, two out from each of its sides, and one at each corner.
+        // The bucket's own squares, the two rows beside each of its sides, and one square at each corner.
         static bool IsInReach(MyBoardItemSquarePosition pos)
         {
             var dx = Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0);
             var dy = Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0);
-            if (dx == 0) return dy <= 2;
-            return dy == 0 ? dx <= 2 : dx + dy == 2;
+            return (dx, dy) is (0, <= 2) or ( <= 2, 0) or (1, 1);
         }
     }
 }

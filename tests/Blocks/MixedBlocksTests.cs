@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Blocks;
 
 public class MixedBlocksTests
 {
-    /// <summary>The blocks with their sizes on the board.</summary>
+    /// <summary>The blocks with their sizes and goals. A block that serves no goal has a colour as a stand-in.</summary>
     private static readonly (int Width, int Height, string Text, string Goal)[] Blocks =
     [
         (2, 2, """ "MilkBottlesBlock", "itemAmount": 4 """, "MilkBottle 4"),

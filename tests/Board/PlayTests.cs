@@ -54,8 +54,7 @@ public class PlayTests
         var board = new TestBoard([$"{piece}#", "g_"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
         board.Swap(0, 1, Right);
-        board.Level.Drops.RemoveDropCandy(
-            board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
+        DestroyPiece(board, 0, 0);
 
         Assert.Equal(["_#", $"{piece}_"], board.Rest().Rows());
     }
@@ -79,8 +78,7 @@ public class PlayTests
         var board = new TestBoard(["f#", "f#", "_y"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
         board.Swap(1, 0, Left);
-        board.Level.Drops.RemoveDropCandy(
-            board.Level.Board[0, 1], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 1]));
+        DestroyPiece(board, 0, 1);
 
         Assert.Equal(["_#", "_#", "fy"], board.Rest().Rows());
     }
@@ -255,5 +253,12 @@ public class PlayTests
             board.Rest();
             board.AssertAtRest($"seed {seed}");
         }
+    }
+
+    /// <summary>Destroys the piece on a square. Then the one above it falls.</summary>
+    private static void DestroyPiece(TestBoard board, int column, int row)
+    {
+        var square = board.Level.Board[column, row];
+        board.Level.Drops.RemoveDropCandy(square, "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(square));
     }
 }

@@ -59,14 +59,14 @@ public class SwapDetectorTests
     [InlineData("1,1 1.34,1.34", true)] // slipped, but no swap
     [InlineData("1,1 4,4", false)] // slid away
     [InlineData("2,1 1.8,1.3 1,2 1,1", false)] // came from elsewhere, and swapped
-    public void Only_a_tap_fires_a_special_sweet(string path, bool isTap)
+    public void Only_a_press_that_stays_in_place_is_a_tap(string path, bool isTap)
     {
         var specials = new PowerUps();
         board.Level.PowerUps = specials;
 
         Press(path);
 
-        Assert.Equal(isTap ? 1 : 0, specials.Fired);
+        Assert.Equal(isTap ? 1 : 0, specials.FiredByTap);
     }
 
     [Fact]
@@ -120,13 +120,13 @@ public class SwapDetectorTests
 
     private sealed class PowerUps : IPowerUps
     {
-        public int Fired { get; private set; }
+        public int FiredByTap { get; private set; }
 
         public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => throw new NotSupportedException();
 
         public bool UsePowerBoost(MyBoardItemSquarePosition pos)
         {
-            Fired++;
+            FiredByTap++;
             return true;
         }
 

@@ -12,7 +12,7 @@ namespace Dornapel.Tests.Board;
 
 /// <summary>
 /// A small board written as it looks, top row first, a letter for each square: b g y p o r are sweets, B a bomb, - and I rockets,
-/// * a rainbow, P a propeller, c a cup, # a box, ? a random sweet, _ an empty square, a blank a hole. Sweets fall in at the top of a
+/// * a rainbow, P a propeller, c a cup, # a box, ? a random sweet, _ an empty square. A space is a hole. Sweets fall in at the top of a
 /// column and below a hole.
 /// A legend assigns letters to other items: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map, the ground, shows the items below or
 /// between the sweets. There ^ v &lt; > are belts, and the letters of the legend can be used too.
@@ -133,7 +133,6 @@ public sealed class TestBoard
         return this;
     }
 
-    /// <summary>Hits a square as something on the board would.</summary>
     public TestBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost)
     {
         Level.Hits.TriggerEvent(new(new(column, row), source));
@@ -234,10 +233,13 @@ public sealed class TestBoard
                 [.. names.Where(name => !Enum.TryParse<DropItemType>(name, out _)).Select(Enum.Parse<ObstacleItemType>)]);
         }
 
-        public bool IsOn(MyBoardItemSquareModel square) =>
-            (Drop != DropItemType.None || ObstaclesOnSquare.Any())
-            && (square.Drop?.Type ?? DropItemType.None) == Drop
-            && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(ObstaclesOnSquare);
+        public bool IsOn(MyBoardItemSquareModel square)
+        {
+            var isOnlyGround = Drop == DropItemType.None && !ObstaclesOnSquare.Any();
+            return !isOnlyGround
+                && (square.Drop?.Type ?? DropItemType.None) == Drop
+                && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(ObstaclesOnSquare);
+        }
 
         // Obstacles on edges or under the sweets have no row in ObstacleKinds.
         private IEnumerable<ObstacleItemType> ObstaclesOnSquare => Obstacles.Where(ObstacleKinds.Exists);

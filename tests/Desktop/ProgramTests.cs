@@ -38,9 +38,9 @@ public sealed class ProgramTests : IDisposable
         var button = (X: 526, Y: 806);
         var panel = (X: 475, Y: 370);
         Await(() => screen[button.X, button.Y] is { Green: > 150, Red: < 150 }, "the green button is there");
-        var wall = screen[panel.X, panel.Y];
+        var colourBefore = screen[panel.X, panel.Y];
         screen.Click(button.X, button.Y);
-        Await(() => screen[panel.X, panel.Y] is { Red: > 200 } seen && seen != wall, "the next level opens");
+        Await(() => screen[panel.X, panel.Y] is { Red: > 200 } seen && seen != colourBefore, "the next level opens");
 
         using var end = Process.Start("sh", ["-c", $"kill {game.Id}"]);
         Await(() => game.HasExited, "the game ends when it is asked to");
@@ -86,14 +86,14 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Staff_can_send_correct_and_withdraw_a_message()
     {
-        const string idForAllPlayers = "Desktop";
+        const string allPlayersOnDesktop = "Desktop";
         var player = Cloud("bind", "a-key").Said;
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code); // too many coins
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", "nobody", "--gift", "Coin=200").Code);
         var id = Cloud("send", "Sory!", "--to", player, "--gift", "Coin=200").Said;
         Assert.Equal((Code: 0, Said: id), Cloud("send", "Sorry!", "--id", id));
         Assert.Equal((Code: 0, Said: $"{id}\tSorry!\tCoin 200\tclaimed by 0"), Cloud("messages", player));
-        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", idForAllPlayers));
+        Assert.Equal((Code: 0, Said: "There are none."), Cloud("messages", allPlayersOnDesktop));
         Assert.Equal(1, Cloud("send", "Hello, <i>all</i>!").Code); // <i> isn't allowed
         Assert.Equal((Code: 0, Said: "Done."), Cloud("unsend", id));
         Assert.Equal((Code: 1, Said: ""), Cloud("unsend", id));

@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.RegularExpressions;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
@@ -90,7 +89,7 @@ public class CheckTests
         AssetFiles assets = new(folder.Path);
         assets.Replace($"data/{file}", Encoding.UTF8.GetBytes(json));
         // The other files are missing, which is reported too.
-        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file));
+        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
     }
 
     [Fact]
@@ -100,8 +99,10 @@ public class CheckTests
         AssetFiles assets = new(folder.Path);
         var packs = TestFigures.Read("starter-packs.json")!.Replace("[ 0,", "[ 0, 0, 17,", StringComparison.Ordinal);
         assets.Replace("data/starter-packs.json", Encoding.UTF8.GetBytes(packs));
-        Assert.Equal(["pack 0 is", "no pack 17"],
-            new StarterPacksCheck().FindFaults(assets).Select(fault => Regex.Match(fault, "pack 0 is|no pack 17").Value));
+        var faults = new StarterPacksCheck().FindFaults(assets).ToList();
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("pack 0 is listed", faults[0]);
+        Assert.Contains("no pack 17", faults[1]);
     }
 
     [Fact]

@@ -22,18 +22,20 @@ public sealed class DriverStepTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_win_with_the_last_move_gets_no_extra_moves_for_its_fireworks()
+    public void The_driver_adds_no_moves_after_a_win_with_the_last_move()
     {
         using var game = new DrivenGame { Level = 4 }.Drive("home; press Level; press Play");
         var play = game.WaitUntil(() => game.App.Scene.Play is not null).App.Scene.Play!;
         play.Moves.SetMoveLimit(1);
-        var granted = 0;
+        var hadMovesAfterWin = false;
         play.Moves.Changed += () =>
         {
-            if (play.State.Reward is not null && play.Moves.GetRemainingMoves > 0) granted++;
+            var isWon = play.State.Reward is not null;
+            if (isWon && play.Moves.GetRemainingMoves > 0) hadMovesAfterWin = true;
         };
         game.Drive("win");
-        Assert.Equal((0, 0), (play.Moves.GetRemainingMoves, granted));
+        Assert.Equal(0, play.Moves.GetRemainingMoves);
+        Assert.False(hadMovesAfterWin);
     }
 
     [Fact]
@@ -74,6 +76,7 @@ public sealed class DriverStepTests : IDisposable
         Ui.SceneLayer.Add(rows);
         Ui.SceneLayer.Add(new ScrollView(tall) { Size = new(1080, 600), Place = new(540, 1200) });
 
+        // The driver finds the button, although it is still out of view.
         game.Expect(look => look.Controls.Contains("Far") && !look.Texts.Contains("Far"));
         game.Drive("press Row 250; press Far; press Row 2").Expect(look => look.Texts.Contains("Far"));
         Assert.Equal(["Row 250", "Far", "Row 2"], pressed);
@@ -99,7 +102,13 @@ public sealed class DriverStepTests : IDisposable
         Popup Open(params string[] words)
         {
             var panel = Ui.Open(new Plain(Ui));
-            for (var i = 0; i < words.Length; i++) panel.Body.Add(Button(words[i], 300 + 200 * i)).Pressed += panel.Close;
+            for (var i = 0; i < words.Length; i++)
+            {
+                var button = panel.Body.Add(Button(words[i], 300 + 200 * i));
+                // The driver must leave "Buy" alone, even as the main button.
+                button.IsMain = words[i] == "Buy";
+                button.Pressed += panel.Close;
+            }
             return panel;
         }
     }
@@ -110,7 +119,8 @@ public sealed class DriverStepTests : IDisposable
         var clocks = game.Game.Clocks;
         var asked = clocks.Real.Now;
         var answered = double.NaN;
-        clocks.Mailbox.When(Task.Run(() => SpinWait.SpinUntil(() => false, 100)), _ => answered = clocks.Real.Now);
+        var slowWork = Task.Run(() => SpinWait.SpinUntil(() => false, millisecondsTimeout: 100));
+        clocks.Mailbox.When(slowWork, _ => answered = clocks.Real.Now);
         game.Drive("wait 0.1");
         Assert.Equal(asked, answered);
     }
@@ -169,7 +179,7 @@ public sealed class DriverStepTests : IDisposable
     /// <param name="report">The name for <see cref="pressed"/>, if it isn't the button's text.</param>
     private TextButton Button(string words, float y, string? report = null)
     {
-        var button = new TextButton(Ui.Stage, Tint.Green, words, 500) { Place = new(540, y), IsMain = words == "Buy" };
+        var button = new TextButton(Ui.Stage, Tint.Green, words, 500) { Place = new(540, y) };
         button.Pressed += () => pressed.Add(report ?? button.Text);
         return button;
     }

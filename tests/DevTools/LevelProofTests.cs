@@ -19,7 +19,7 @@ public class LevelProofTests
     [Theory]
     [InlineData("BlueColor", 40, "...../...../...../.....", "", "")]
     [InlineData("IceLayer", 2, "...../..i../..F../.....", "", "IceLayer: 1 can't be reached.")] // a sunflower never goes away
-    [InlineData("BackCarpet", 18, "...../..L../..k../.....", "", "")] // of 20 squares, one is closed, and one has its carpet already
+    [InlineData("BackCarpet", 18, "...../..L../..k../.....", "", "")] // of 20 squares, a clock closes one, and one has its carpet already
     [InlineData("BackCarpet", 19, "...../..L../..k../.....", "", "BackCarpet: 1 can't be reached.")]
     [InlineData("ChocoKulfi", 1, "...../..h../...../.....", "", "ChocoKulfi: 1 can't be reached.")] // only breaking ice frees kulfis
     [InlineData("BlueCup", 1, "...../..U../...../xxxxx", "", "BlueCup: 1 can't be reached.")]
@@ -29,7 +29,7 @@ public class LevelProofTests
     [InlineData("DiamondRing", 1, "...../CC.../CC.../##.#d", Collector, "")] // the collector stays a box short, but is no goal
     [InlineData("Balloon", 1, "..f../...../...../.....", "", "Balloon: 1 can't be reached in [1-4] of 5 plays.")]
     [InlineData("GreenColor", 30, "..s../...../...../..x..", Cups, "The board keeps moving by itself for more than a minute.")]
-    [InlineData("SimpleBox", 2, "www/#w#/gwy", "", "No swap is left.")]
+    [InlineData("SimpleBox", 2, "LLL/#L#/gLy", "", "No swap is left.")]
     public void Levels_that_cannot_be_won_are_found(string goal, int amount, string board, string fields, string pattern)
     {
         // The robots play without a limit of moves.
@@ -37,7 +37,7 @@ public class LevelProofTests
             {
               "moves": 1, "colours": "bgyp", "goals": { "{{goal}}": {{amount}} },
               "legend": {
-                "i": "IceLayer1", "F": "SunFlower1 IceLayer1", "U": "SunFlower1 BlueCup", "L": "Clock1", "k": "BackCarpet", "w": "Clock1",
+                "i": "IceLayer1", "F": "SunFlower1 IceLayer1", "U": "SunFlower1 BlueCup", "L": "Clock1", "k": "BackCarpet",
                 "h": "ChocoKulfi2x1H", "f": "FlyBalloon1", "d": "DiamondRing1", "x": "exitPoint"
               },
               {{(fields == "" ? "" : $"{fields},")}}

@@ -73,7 +73,8 @@ public class RobotTests
     {
         using var play = Play($$"""{ "moves": {{moves}}, "goals": { "RedColor": 9 }, "board": ["Bgpgp", "gpgpg", "pgpgr", "gpgpB"] }""");
         var tools = new Match3AIUtilityTools(play, new Dice(1));
-        Assert.Equal(isUsed, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreMovesLeft: false));
+        var hasMoved = tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreMovesLeft: false);
+        Assert.Equal(isUsed, hasMoved);
         var bombBesideRed = play.Level.Board[4, 0];
         var distantBomb = play.Level.Board[0, 3];
         Assert.Equal(isUsed, bombBesideRed.IsEmpty);

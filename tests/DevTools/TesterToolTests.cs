@@ -41,15 +41,15 @@ public sealed class TesterToolTests
         (string Field, string Typed, string Key, int Stored)[] cheats =
         [
             ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", notANumber, DBKeys.CoinsStorage, 77),
-            // After the cheat, the home screen has no new stars to count up.
+            // LastBuildRecorded holds the stars that the home screen has already counted up.
             ("Stars", "8", DBKeys.LastBuildRecorded, 8),
             ("Piggy bank", "300", DBKeys.PiggyBankStorage, 300), ("Level", "27", DBKeys.Level, 27),
             ("Win streak", "3", DBKeys.levelWinStreakCount, 3), ("Daily reward day", pastTheLastGift, DBKeys.dailyRewardIndexNew, 100),
         ];
         foreach (var cheat in cheats) game.Drive($"press {cheat.Field}; type {cheat.Typed}; press Set {cheat.Field}");
-        const string reopenAtHomeTab = "key F1; wait 1; key F1";
+        const string reopenCheatsAtHomeTab = "key F1; wait 1; key F1";
         game.Drive(
-            $"{reopenAtHomeTab}; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
+            $"{reopenCheatsAtHomeTab}; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
         game.Drive("press Pet area; type 99; press Apply preset").Expect(look =>
             look.Texts.Any(text => text.EndsWith("Invalid input values!")));
 
@@ -124,7 +124,7 @@ public sealed class TesterToolTests
             Assert.True(ui.Panels.Any(panel => panel is not CheatPanel) || ui.CoverLayer.Children.Count > covers, action.Name);
             game.Drive("home");
         }
-        // On this tab, the button for the testers' list names the player's level.
+        // The same tab also offers the player's current level.
         game.Drive("press Tester; press More").Expect(look => look.Texts.Contains("Level 20"));
     }
 
@@ -132,6 +132,7 @@ public sealed class TesterToolTests
     public void Every_action_of_every_feature_runs_and_leaves_nothing_unsaved()
     {
         using var game = Tester(level: 40).Drive("home");
+        // Captures have their own tests below.
         foreach (var cheat in Tools(game).FeatureCheats.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
         {
             cheat.ApplyCheat();
@@ -195,8 +196,9 @@ public sealed class TesterToolTests
         Assert.Equal(19, stepRecord.Count);
         var filledFields =
             stepRecord["MovesData"]!.AsArray().Select(move => move!.AsObject().Count(field => field.Value is not null)).ToList();
-        Assert.Equal(2, filledFields[0]);
-        Assert.True(filledFields[1] > 2, "The second move's entry holds what the first move destroyed.");
+        const int fieldsOfEveryMove = 2;
+        Assert.Equal(fieldsOfEveryMove, filledFields[0]);
+        Assert.True(filledFields[1] > fieldsOfEveryMove, "The second move's entry holds what the first move destroyed.");
         Assert.True(File.Exists(Path.Combine(folder, "SemiProCompletedLevels", "Completed2.png")));
         Assert.Equal((CurrentLevel: 3, Speed: 1), (game.Game.MyDB.CurrentLevel, game.Game.Clocks.Game.Speed));
     }

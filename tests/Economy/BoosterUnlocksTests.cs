@@ -14,8 +14,8 @@ public class BoosterUnlocksTests
         var condition = new BoosterUnlockCondition(game);
         const int levelWithBooster = 13;
         const int levelWithoutBooster = 11;
-        const int booster = 4;
-        Assert.Equal(booster, condition.GetUnlockedBooster(levelWithBooster));
+        const int boosterId = 4;
+        Assert.Equal(boosterId, condition.GetUnlockedBooster(levelWithBooster));
         Assert.Equal(0, condition.GetUnlockedBooster(levelWithBooster));
         Assert.Equal(0, condition.GetUnlockedBooster(levelWithoutBooster));
     }

@@ -27,7 +27,11 @@ public sealed class ClaimTests
         if (side == "Savings") game.Feature<SavingsFeature>().PiggyBank!.SetPot(5000);
         var claim = (Button)game.App.Home.Find(side)!;
         game.Drive("wait 0.5");
-        if (button is not null) claim = Find(game.Drive($"press {side}; wait 1").App.Ui.Panels[^1], button)!;
+        if (button is not null)
+        {
+            game.Drive($"press {side}; wait 1");
+            claim = Find(game.App.Ui.Panels[^1], button)!;
+        }
 
         claim.Press();
         claim.Press();
@@ -35,6 +39,7 @@ public sealed class ClaimTests
 
         Assert.Equal(Customer.CoinsAtStart + coins, game.Coins);
         const int secondOffer = 1;
+        const StarterPackOptions firstPack = StarterPackOptions.StarterPack_Combo;
         var canClaimAgain = side switch
         {
             "Daily reward" => game.Shows(side),
@@ -43,7 +48,7 @@ public sealed class ClaimTests
             "Savings" => game.Feature<SavingsFeature>().PiggyBank!.IsCurrentPotFull,
             "Endless treasure" =>
                 game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(SidePanels.MainPanel) != secondOffer,
-            "Starter pack" => game.Feature<StarterPackFeature>().Packs!.currentOfferPackData!.Id == StarterPackOptions.StarterPack_Combo,
+            "Starter pack" => game.Feature<StarterPackFeature>().Packs!.currentOfferPackData!.Id == firstPack,
             "VIP pass" => game.Feature<VipPassFeature>().Pass!.OnVIPOfferPurcahsed(VipOfferType.Daily) is not null,
             "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,
             _ => game.Feature<FestiveBagFeature>().Bag!.CanOpen,
@@ -73,13 +78,17 @@ public sealed class ClaimTests
         var collect = eventInfo.eventAction!;
 
         game.Game.Rewards.Claim([.. eventInfo.rewardDataIfCanCollect], isDue: () => true, mark: collect);
-        collect(); // does nothing the second time
+        // Claim has already called this.
+        collect();
 
         game.Drive("wait 1").Expect(look => !look.Controls.Contains("Claim"));
+        Assert.Equal(Customer.CoinsAtStart + 20, game.Coins);
+        Assert.Equal(1, bonus.Streak);
         var nextDay = bonus.GetMyClaimedIndex();
-        Assert.Equal((Customer.CoinsAtStart + 20, 1, 2), (game.Coins, bonus.Streak, nextDay));
+        Assert.Equal(2, nextDay);
         Assert.Null(eventInfo.eventAction);
-        Assert.Null(bonus.CollectedTodayReward(day: 1));
+        var secondClaim = bonus.CollectedTodayReward(day: 1);
+        Assert.Null(secondClaim);
     }
 
     private static Button? Find(Node node, string words)

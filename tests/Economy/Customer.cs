@@ -21,7 +21,8 @@ internal static class Customer
         Features = () => [.. HomeOffersScene.EconomyFeatures(), new EventsFeature()],
         Player = root =>
         {
-            // The special offer isn't due before level 1000, and the starter offers of earlier levels have been shown.
+            // The special offer isn't due before level 1000. The starter offer is due at every fifth level from 19 on, and has been shown
+            // at all levels before this one.
             root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);
             for (var offerLevel = 19; offerLevel < level; offerLevel += 5)
                 root.SPrefs.SetInt($"{StarterPackOfferUI.Offer_Showed_Save_Key}{offerLevel}", 1);

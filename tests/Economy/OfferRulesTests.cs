@@ -110,24 +110,26 @@ public sealed class OfferRulesTests
     [InlineData(5, "home")]
     [InlineData(5, "home; skip 4d; wait 2; press Events; press Home")]
     [InlineData(5, "home; skip 5d; wait 2")]
-    public void The_treasure_opens_on_its_days_whatever_was_played_before(int day, string earlier)
+    public void The_treasure_opens_on_its_days_whatever_was_played_before(int startDay, string earlier)
     {
-        using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
+        using var game = new DrivenGame { Level = 30, Now = new(2025, 1, startDay, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
-        game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc) - game.Now);
+        game.Drive(earlier);
+        var friday = new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc);
+        game.Quit(friday - game.Now);
         var timeLeft = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Periods.EndsAt.LeftAt(game.Now);
-        var turn = TimeSpan.FromHours(12);
-        Assert.InRange(timeLeft, turn - TimeSpan.FromMinutes(5), turn);
+        var wholeTurn = TimeSpan.FromHours(12);
+        Assert.InRange(timeLeft, wholeTurn - TimeSpan.FromMinutes(5), wholeTurn);
     }
 
     [Theory]
     [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
     [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back when you next come home!")]
     [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in 11h 5")]
-    public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string passes, string newsStart)
+    public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string steps, string newsStart)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };
-        game.Drive($"home; {passes}; wait 2; press Events; press Calendar")
+        game.Drive($"home; {steps}; wait 2; press Events; press Calendar")
             .Expect(look => look.Texts.Any(text => text.StartsWith(newsStart)));
     }
 
@@ -137,7 +139,8 @@ public sealed class OfferRulesTests
         using var game = Customer.At().Drive("home");
         var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
 
-        Assert.Equal(10, states.Count(state => state.Caption is not null || !state.EndsAt.IsNever));
+        Assert.Equal(10, states.Count);
+        Assert.All(states, state => Assert.True(state.Caption is not null || !state.EndsAt.IsNever));
         game.Drive("press Daily reward; home; press Free coins; home");
         Assert.False(game.Shows("Daily reward") || game.Shows("Free coins"));
     }
@@ -188,13 +191,17 @@ public sealed class OfferRulesTests
         game.Drive("home; skip 14m; wait 2");
         Assert.Equal(StarterPackOptions.Premium_StarterPack_Combo, Offered());
         game.Drive("skip 1m; wait 2");
+        Assert.Equal(StarterPackOptions.StarterPack_Combo, Offered());
         var firstBought = Packs().currentOfferPackData!;
         Packs().OnPurchaseComplete(firstBought);
         Assert.Equal(StarterPackOptions.StarterPack, Offered());
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
         Assert.Equal((StarterPackOptions.Premium_StarterPack_Combo, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
+        // StarterPack_Combo would be next, but it was bought last.
         game.Drive("skip 15m; wait 2");
         Assert.Equal(StarterPackOptions.StarterPack, Offered());
+
+        // If the clock is put back, another pack is offered for the full 15 minutes.
         game.Drive("press Starter pack; skip -20h; wait 2");
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
         var shown = Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]);

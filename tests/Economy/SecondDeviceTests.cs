@@ -32,12 +32,15 @@ public sealed class SecondDeviceTests
         first.Feature<EndlessTreasureFeature>().Treasure!.Claim(SidePanels.Coin, 0);
         using var second = new DrivenGame { Level = 3, Now = midnight.AddMinutes(-50) };
 
-        new SaveSwap(second.Drive("home").Game.SPrefs).Prepare(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
+        second.Drive("home");
+        new SaveSwap(second.Game.SPrefs).Prepare(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
         second.Kill().Drive("home");
 
         var treasure = second.Feature<EndlessTreasureFeature>().Treasure!;
         var pass = second.Feature<VipPassFeature>().Pass!;
-        Assert.Equal((1, 1), (treasure.GetCurrentOfferCount(SidePanels.MainPanel), treasure.GetCurrentOfferCount(SidePanels.Coin)));
-        Assert.Equal((midnight.AddDays(7), first.Coins), (pass.offerPurchaseEndTime, second.Coins));
+        Assert.Equal(1, treasure.GetCurrentOfferCount(SidePanels.MainPanel));
+        Assert.Equal(1, treasure.GetCurrentOfferCount(SidePanels.Coin));
+        Assert.Equal(midnight.AddDays(7), pass.offerPurchaseEndTime);
+        Assert.Equal(first.Coins, second.Coins);
     }
 }

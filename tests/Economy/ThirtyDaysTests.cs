@@ -28,8 +28,9 @@ public sealed class ThirtyDaysTests
         for (var day = 1; day <= 30; day++)
         {
             if (day != MissedDay) Visit(day);
+            var nextMorning = Customer.Morning.AddDays(day);
             if (staysOpen) game.Drive("skip 1d; wait 2");
-            else game.Quit(Customer.Morning.AddDays(day) - game.Now);
+            else game.Quit(away: nextMorning - game.Now);
         }
         Assert.Equal(MissedDay - 1, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
         // The coins pay for extra moves about every second day.
@@ -38,23 +39,24 @@ public sealed class ThirtyDaysTests
         void Visit(int day)
         {
             var before = game.Coins;
-            var isVip = day is > VipDay and < VipDay + 7;
+            var isAlreadyVip = day is > VipDay and < VipDay + 7;
             // The VIP chest opens by itself only after a restart.
-            game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
+            game.Drive(staysOpen && isAlreadyVip ? "press VIP pass; home" : "home");
             if (day == VipDay) game.Drive("press VIP pass; press Weekly; press Free; home");
             // The weekly pass pays 1500 coins at once, and 75 on each of its days.
             var vipCoins = day == VipDay ? 1500 + 75
-                : isVip ? 75
+                : isAlreadyVip ? 75
                 : 0;
             Assert.Equal(vipCoins, game.Coins - before);
-            Assert.Equal(isVip || day == VipDay, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
+            Assert.Equal(isAlreadyVip || day == VipDay, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
 
             before = game.Coins;
             var ladder = game.Feature<DailyRewardFeature>().Ladder!;
             var bonus = game.Feature<DailyBonusFeature>().Bonus!;
             var streakDay = day < MissedDay ? day : day - MissedDay;
-            Assert.Equal((CurrentDay: visits % 7 + 1, streakDay, Streak: streakDay - 1),
-                (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
+            Assert.Equal(visits % 7 + 1, ladder.CurrentDay);
+            Assert.Equal(streakDay, bonus.GetMyClaimedIndex());
+            Assert.Equal(streakDay - 1, bonus.Streak);
             game.Drive("press Daily reward; home; press Daily bonus; home; press Free coins; home");
             Assert.False(ladder.IsDue || bonus.CanCollectReward || game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins);
             Assert.Equal(streakDay, bonus.Streak);
@@ -108,6 +110,7 @@ public sealed class ThirtyDaysTests
         TakeAll();
         var coins = game.Coins;
 
+        // No jump leads beyond the day of the last gifts.
         foreach (var days in (int[])[-1, 1, -3, 2, 1])
         {
             MoveClock(days);
@@ -141,8 +144,9 @@ public sealed class ThirtyDaysTests
         }
 
         Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
-        Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Periods.IsOpen: true } treasure
-            && treasure.GetCurrentOfferCount(SidePanels.MainPanel) == 1);
+        var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
+        Assert.True(treasure.Periods.IsOpen);
+        Assert.Equal(1, treasure.GetCurrentOfferCount(SidePanels.MainPanel));
         MoveClockOf(game, 1, restarts);
         // The VIP chest may have opened by itself.
         Assert.InRange(TakeAllGifts(game), 3, 4);

@@ -30,7 +30,7 @@ public sealed class EditingTests
             [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
             [.. DropTypeOperations.All.Select(Match3ToolData.NewropTypeTool)],
             [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.NewObstacleType)],
-            [.. SquareGroupBlocksOperations.All.Append(new(SquareGroupBlockType.None) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
+            [.. SquareGroupBlocksOperations.All.Append(Kulfi(ChocoKulfiEnum.ChocoKulfi3x1H))
                 .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.NewSquareGroupBlock)],
             [.. SquareFlag.All.Select(Match3ToolData.NewFlagTool),
                 new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
@@ -47,7 +47,8 @@ public sealed class EditingTests
                 0 => board => board.OnLevelChange_WidthAndHeight(dice.Next(5, 10), dice.Next(5, 10)),
                 1 => board => board.RandomlySwapDataBySquareType(dice),
                 2 => board => board.TakeShape(CandyEditorLevelController.NewRandom(CandyEditorLevelController.NewLevel(8, 7), dice)),
-                3 => dice.Next(2) == 0 ? board => board.ExpandLevelData() : board => board.GenerateMultiBoardItem(),
+                3 when dice.Next(2) == 0 => board => board.ExpandLevelData(),
+                3 => board => board.GenerateMultiBoardItem(),
                 4 => board => board.Turn(Anywhere()),
                 < 8 => board => board.SwapTheseSquares(Anywhere(), Anywhere()),
                 < 11 => board => board.ExecuteGlobalEraserGlobal(Anywhere()),
@@ -156,11 +157,14 @@ public sealed class EditingTests
         edited.Edit(board =>
         {
             board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
-            board.GenerateSquareGroupBlockData(new(SquareGroupBlockType.None, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
+            board.GenerateSquareGroupBlockData(Kulfi(ChocoKulfiEnum.ChocoKulfi2x1H) with { At = new(1, 5) });
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope2);
             board.GenerateObstacleItem(new(3, 3), ObstacleItemType.RopeLeft);
             board.GenerateObstacleItem(new(4, 4), ObstacleItemType.LeafAndTeddy2);
         });
+        // A kulfi may lie under another block, here under the hen.
+        Assert.Single(Level.ChocoKulfis);
+
         var before = edited.Draft;
         (Refusal Reason, Action<CandyBoard> Edit)[] cases =
         [
@@ -171,13 +175,12 @@ public sealed class EditingTests
             (Refusal.OverAnother, board => board.GenerateSquareGroupBlockData(Hen with { At = new(1, 4) })),
             (Refusal.OverTheEdge, board => board.SwapTheseSquares(new(0, 5), new(5, 0))),
             (Refusal.OneOfAFamily, board => board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope1)),
+            // The left rope of [3,3] lies on the same side.
             (Refusal.RopeIsThere, board => board.GenerateObstacleItem(new(2, 3), ObstacleItemType.RopeRight)),
             (Refusal.DropInLeaves, board => board.RemoveDrop_ThisSquare(new(4, 4))),
             (Refusal.NoBelt, board => board.GenerateConveyorPortal(new(2, 2))),
         ];
 
-        // Kulfis may lie under a block.
-        Assert.Single(Level.ChocoKulfis);
         Assert.All(cases, tried => Assert.Equal(tried.Reason, edited.Edit(tried.Edit)));
         Assert.Same(before, edited.Draft);
     }
@@ -198,10 +201,10 @@ public sealed class EditingTests
     [Theory]
     [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.PillerBalloon, true)]
     [InlineData(SquareGroupBlockType.MilkBottlesBlock, SquareGroupBlockType.HenBlock, true)]
-    // A freezer is neither a line nor a box.
+    // A freezer isn't an ordinary block.
     [InlineData(SquareGroupBlockType.IceFreezerBlock, SquareGroupBlockType.HenBlock, false)]
     [InlineData(SquareGroupBlockType.WoodCutter, SquareGroupBlockType.HenBlock, false)]
-    public void The_tool_for_a_line_removes_any_line_and_the_tool_for_a_box_any_box(
+    public void The_tool_for_a_line_removes_any_line_and_the_tool_for_an_ordinary_block_any_ordinary_block(
         SquareGroupBlockType tool, SquareGroupBlockType placed, bool isRemoved)
     {
         edited.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(placed) with { At = new(2, 2) }));
@@ -301,10 +304,12 @@ public sealed class EditingTests
 
         Action<CandyBoard>[] removals =
         [
-            board => board.RemovePortal(entry), board => board.RemovePortal(exit), board => board.RemovePortal(place: 0),
+            board => board.RemovePortal(entry), board => board.RemovePortal(exit), board => board.RemovePortal(index: 0),
             board => board.RemoveShape_ThisSquare(entry), board => board.RemoveShape_ThisSquare(exit),
-            // These two move the exit, and cut off its row.
-            board => board.SetPortalData(elsewhere, isEntry: false, number: 1), board => board.OnLevelChange_WidthAndHeight(6, exitRow),
+            // Moves the exit.
+            board => board.SetPortalData(elsewhere, isEntry: false, number: 1),
+            // Cuts off the exit's row.
+            board => board.OnLevelChange_WidthAndHeight(width: 6, height: exitRow),
         ];
 
         Assert.All(removals, removal =>
@@ -320,7 +325,7 @@ public sealed class EditingTests
     [Fact]
     public void A_swapped_block_changes_places_with_everything_on_its_new_squares()
     {
-        // The hen covers 2 x 2 squares, so the bomb lies under the lower right one of its new place.
+        // The hen's place is the upper left of its four squares. At [3,2], it also covers the bomb at [4,1].
         edited.Edit(board =>
         {
             board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
@@ -444,4 +449,6 @@ public sealed class EditingTests
         // Each of the six columns has one spawner, in its top row.
         Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
     }
+
+    private static PlacedBlock Kulfi(ChocoKulfiEnum piece) => new(SquareGroupBlockType.None) { Piece = piece };
 }

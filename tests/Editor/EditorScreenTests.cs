@@ -14,6 +14,8 @@ namespace Dornapel.Tests.Editor;
 /// <summary>The editor as a designer uses it.</summary>
 public sealed class EditorScreenTests : IDisposable
 {
+    private const string StartRobot = "key Shift+Enter";
+
     private readonly TempFolder folder = new();
 
     /// <summary>Drives an editor in which a tap on the board places a box.</summary>
@@ -78,7 +80,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("lose; wait 1")]
     [InlineData("back")]
     [InlineData("press Restart; press Back to the editor")]
-    [InlineData("back; key Shift+Enter; wait 120")]
+    [InlineData($"back; {StartRobot}; wait 120")]
     public void A_test_play_returns_to_the_unsaved_edit_and_costs_nothing(string ending)
     {
         driver.Drive("tap 1,1");
@@ -109,8 +111,8 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Ctrl+Enter; key F1; press Random; wait 3; press Next level; wait 3; press Again; press Cheats; back")]
     [InlineData("key Ctrl+Enter; key F1; press More; press Win; wait 30")]
     [InlineData("key Ctrl+Enter; key F1; press Robots; press Plays; type 2; press Analyse; wait 120")]
-    [InlineData("key Shift+Enter; wait 120")]
-    [InlineData("key Shift+Enter; wait 3; back")]
+    [InlineData($"{StartRobot}; wait 120")]
+    [InlineData($"{StartRobot}; wait 3; back")]
     public void A_testers_panel_leads_from_play_to_play_and_back_to_the_unsaved_edit(string steps)
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
@@ -180,7 +182,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Pad3; tap 3,3", 0)]
     [InlineData("press Level number; type 30; tap 3,3", 0)]
     [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
-    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int boxes)
+    public void A_typed_level_number_opens_nothing_without_Enter_or_after_Cancel(string steps, int boxes)
     {
         var address = Editor.Address;
         driver.Drive(steps);
@@ -236,7 +238,7 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("key 4; press Milk crate; tap 3,4; key 3; press Crate; tap 3,4; key 2; press Bomb; tap 4,3");
         Assert.Equal(DropItemType.Bomb, Editor.Level.SquareAt(new(4, 3))!.Drop);
 
-        driver.Drive("key Shift+Enter; wait 120");
+        driver.Drive($"{StartRobot}; wait 120");
         Assert.Equal(MyScenes.Editor, driver.Look().Scene);
     }
 
@@ -288,6 +290,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("tap 1,0; press Entry; key Alt+2; tap 2,0; tap 6,3; press Exit; tap 4,3", "1-4 2-6")]
     public void A_chosen_number_decides_which_portal_gets_the_end(string steps, string portals)
     {
+        // The exits at 4,3 and 6,3 need a hole above them.
         driver.Drive($"key 1; press Hole; tap 4,4; tap 6,4; key 7; {steps}");
 
         Assert.Equal(portals, string.Join(' ', Editor.Level.candyPortalData.Select(portal => $"{portal.inX}-{portal.outX}")));
@@ -306,7 +309,7 @@ public sealed class EditorScreenTests : IDisposable
     [Fact]
     public void Undoing_a_collector_also_cancels_the_pick_of_its_corner()
     {
-        // A new collector doesn't fit at 8,0.
+        // A new collector doesn't fit at 8,0, so the tap there could only set the corner.
         driver.Drive("key 4; press Collector; tap 2,5; press Pick: Far corner; key Ctrl+Z; tap 8,0");
 
         Assert.Empty(Editor.Level.candyCollectorBlockData);
@@ -528,7 +531,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", File.ReadAllText(report));
     }
 
-    /// <summary>The editor with an obstacle selected.</summary>
+    /// <summary>Opens an editor in which a tap on the board places a box.</summary>
     private Driver Open(Game.GameOptions options)
     {
         var opened = OpenWithoutTool(options);

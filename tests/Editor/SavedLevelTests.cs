@@ -34,9 +34,12 @@ public sealed class SavedLevelTests
             Assert.Empty(LevelReader.FindUnknownFields(after));
             Assert.Empty(LevelReader.FindUnknownFields(LevelWriter.WriteStored(LevelReader.Read(name, after))));
 
-            // Lessons and blocks stay in the form that designers read, and don't fall back on the stored one.
-            Assert.True(before.Contains("tutorialBaseData") || !after.Contains("tutorialBaseData"), name);
-            Assert.True(before.Contains("squareGroupBlocks") || !after.Contains("squareGroupBlocks"), name);
+            // Lessons and blocks stay in the form that designers read. Saving adds no fields of the stored form.
+            foreach (var storedField in new[] { "tutorialBaseData", "squareGroupBlocks" })
+            {
+                var isAdded = !before.Contains(storedField) && after.Contains(storedField);
+                Assert.False(isAdded, $"{name}: {storedField}");
+            }
 
             // The same robot gets the same result from both files.
             if (number % 20 == 0) Assert.Equal(EndOf(before), EndOf(after));
@@ -96,8 +99,10 @@ public sealed class SavedLevelTests
         Assert.Equal("{\"currentSelectedProfileName\":\"Mara\"}", store.Get("LevelEditorPrefsData"));
         Assert.True(files.Open(new(3)) is { Level.boardWidth: 4, Difficulty: CandyLevelDifficulty.Bonus });
 
-        // The game's own levels are unchanged.
+        // The other levels keep their difficulty.
         Assert.Equal(CandyLevelDifficulty.HardLevel, files.Open(new(20))!.Difficulty);
+
+        // The game's own level is unchanged.
         Assert.Equal(GameLevels.Read("3.json"), game.Read("3.json"));
 
         // A name can't lead out of the editor's folder.

@@ -65,7 +65,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_weighted_draw_passes_over_indexes_of_weight_0_unless_there_is_only_one()
+    public void A_weighted_draw_never_returns_an_index_of_weight_0_unless_it_is_the_only_index()
     {
         Assert.Equal(0, Draw([0]));
         Assert.Equal(-1, Draw([0, 0]));
@@ -121,7 +121,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_task_can_pause_and_reports_how_it_ended_unless_its_scene_is_gone()
+    public void A_task_can_pause_and_reports_how_it_ended_unless_it_ends_with_its_scene()
     {
         var clock = new Clock();
         var scene = new Life();

@@ -60,25 +60,25 @@ public sealed class StartTests
 
         deviceTime = deviceTime.AddDays(jump);
         truth = truth.AddDays(passed);
+        // The server hasn't answered yet.
         Assert.Equal(today, game.Days.Today);
         game.Clocks.Advance(1);
 
         Assert.Equal((truth, today.AddDays(passed)), (game.Calendar.Now, game.Days.Today));
     }
 
-    // The answer takes 30 seconds. The game can't know when in that time the server read its clock, so it makes the smallest correction
-    // that may be right.
+    // The answer takes 30 seconds, and the server reads its clock 1 second after the request. The game can't know this moment, so it makes
+    // the smallest correction that may be right: for a fast clock as if it was second 0, and for a slow one as if it was second 30.
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(600, 599)]
-    [InlineData(-600, -571)]
+    [InlineData(600, 600 - 1)]
+    [InlineData(-600, -600 + 29)]
     public void A_late_answer_corrects_the_clock_as_little_as_possible(int secondsFast, int secondsTakenOff)
     {
         var deviceTime = GameOptions.FirstDayOfTests;
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { DeviceTime = () => deviceTime, TimeServer = () => answer.Task });
 
-        // The server reads its clock one second after the request.
         answer.SetResult(deviceTime.AddSeconds(1 - secondsFast));
         deviceTime = deviceTime.AddSeconds(30);
         game.Clocks.Advance(0.1);
@@ -158,7 +158,7 @@ public sealed class StartTests
             Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
             Assert.Empty(remote.AdUnitIds("bannerid"));
         }
-        // One line each for OpenAppAdConfig, PetAreaIncreaseConfig and bannerid, but none for the 0.
+        // One line each for OpenAppAdConfig, PetAreaIncreaseConfig and bannerid. The 0 of InterstialConfig is replaced without a line.
         Assert.Equal(3, log.Count);
     }
 

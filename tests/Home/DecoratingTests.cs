@@ -113,6 +113,7 @@ public class DecoratingTests
         using var game = new DrivenGame { Level = 5 };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("wait 1");
         var input = game.App.Ui.Input;
+        // Enter presses the button that the lesson points at.
         input.Take(new KeyPress(Key.Enter));
         game.Game.Clocks.Advance(0.7);
         Assert.True(game.App.Ui.Panels is [Game.Economy.DailyBonusPanel] && input.Blocks.Any);

@@ -84,7 +84,7 @@ public sealed class RoomRulesTests : IDisposable
     [Theory]
     [InlineData("", "1 2")]
     [InlineData("1", "2")]
-    [InlineData("1 2", "3 5")] // task 4 requires task 3, so it doesn't hold up task 5 yet
+    [InlineData("1 2", "3 5")] // task 4 still requires task 3, so its ShowOnce doesn't count yet
     public void ShowOnce_holds_up_a_task_and_all_later_ones_until_every_earlier_task_is_done(string done, string offered)
     {
         TaskData[] tasks =

@@ -14,7 +14,8 @@ public class GoalFlightTests
     {
         var spline = new DropCandyItemTweenSplineCompo { StartHandleAngle = 90 };
         var middle = spline.At(default, new Vector2(distance, 0), square: 1, isFromTop, share: 0.5f);
+        var height = -middle.Y;
         // Only the start handle points away from the straight line. Halfway along a Bézier curve, it counts three eighths.
-        Assert.Equal(handle * 3 / 8, -middle.Y, tolerance: 0.001);
+        Assert.Equal(handle * 3 / 8, height, tolerance: 0.001);
     }
 }

@@ -14,7 +14,7 @@ namespace Dornapel.Tests.LevelScreens;
 public sealed partial class LevelRoadTests
 {
     [Fact]
-    public void Listeners_get_a_win_in_order_before_its_fireworks_even_if_one_of_them_fails()
+    public void Listeners_get_a_win_immediately_and_in_order_even_if_one_of_them_fails()
     {
         List<string> heard = [];
         using var game = NewGame(level: 12, app =>
@@ -84,14 +84,16 @@ public sealed partial class LevelRoadTests
         Assert.Equal((CurrentWinStreak: 5, LevelWinStreak: 5), (router.CurrentWinStreak, router.PlayInfo.LevelWinStreak));
 
         var level = Playing(game).App.Scene.Play!.Level;
-        Assert.Equal("5", Assert.Single(game.App.GetEventProgressData()).Standing);
+        var streakAtStake = Assert.Single(game.App.GetEventProgressData());
+        Assert.Equal("5", streakAtStake.Standing);
         // A board that no reshuffle can save doesn't end the streak.
         foreach (var square in level.Board) square.Container = null;
         level.Shuffle.ShuffleItem(force: true);
         game.WaitUntil(() => game.Look.Open.Any()).Drive("home");
         Assert.Equal(5, game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak);
 
-        var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
+        game.Drive($"{Enter}; wait 2").Kill();
+        var streak = game.App.Find<WinStreakFeature>()!.Streak;
         Assert.Equal((GetWinStreak: 0, Best: 5, Lives: 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
         // The streak that events count ends only with a lost level.
         Assert.Equal(5, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);

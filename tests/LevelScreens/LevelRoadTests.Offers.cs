@@ -1,6 +1,5 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
-using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
@@ -80,7 +79,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_booster_marked_by_a_tester_glitters_when_it_is_unlocked()
+    public void A_booster_marked_by_a_tester_glitters_only_if_it_is_unlocked()
     {
         using var game = NewGame(level: 12, app => new BoosterUnlockEffect(app).TestKey());
         var prefs = Playing(game).Drive("wait 2").Game.SPrefs;
@@ -122,7 +121,8 @@ public sealed partial class LevelRoadTests
 
         var coinsLeft = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
         game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == coinsLeft && !look.Open.Any());
-        Assert.Equal(BoosterPacks.Size, db.GetRewardData(RewardTypes.TapBreaker));
+        // A pack holds three boosters.
+        Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
     }
 
     [Fact]

@@ -38,9 +38,11 @@ public sealed partial class LevelRoadTests
         Assert.Equal(5, game.App.Scene.Play!.Moves.GetRemainingMoves);
         coins -= 200 + 300;
         After($"lose; {GiveUp}", lives: 0, streak: 0, tries: 6);
+        // The first five tries ran out of moves once each, the sixth three times.
         const int TimesOutOfMoves = 5 + 3;
         Assert.Equal(TimesOutOfMoves, game.Game.MyDB.GetIntData(DBKeys.LevelNumberOfFails));
 
+        // An hour brings two lives, and leaving the level costs one.
         game.Drive($"skip 1h; {Enter}");
         After("home", lives: 1, streak: 0, tries: 7);
 

@@ -14,6 +14,10 @@ namespace Dornapel.Tests.LevelScreens;
 
 public sealed class PlayScreenTests : IDisposable
 {
+    // Positions in PlayScreen.Boosters.
+    private const int Mallet = 0;
+    private const int GasBottle = 3;
+
     private readonly TestStage stage = new();
     private readonly MyCandyLevelMaster play;
     private readonly PlayScreen screen;
@@ -36,7 +40,7 @@ public sealed class PlayScreenTests : IDisposable
     [Fact]
     public void A_drag_swaps_and_a_goal_counts_when_its_sweet_arrives()
     {
-        // Three red sweets then lie side by side.
+        // The red sweet of the top row moves down beside the two others.
         Drag(2, 3, 2, 2);
         stage.Clocks.Advance(0.5);
 
@@ -76,7 +80,7 @@ public sealed class PlayScreenTests : IDisposable
     public void A_booster_in_the_hand_takes_the_next_press()
     {
         var struck = play.Level.Board[4, 3].Drop;
-        Click(screen.Boosters[0]);
+        Click(screen.Boosters[Mallet]);
         Press(4, 3);
         stage.Clocks.Advance(3);
 
@@ -90,7 +94,7 @@ public sealed class PlayScreenTests : IDisposable
     {
         foreach (var putBack in (Action[])[() => Click(screen.Moves), () => input.Take(new KeyPress(Key.Escape))])
         {
-            Click(screen.Boosters[0]);
+            Click(screen.Boosters[Mallet]);
             Assert.NotNull(play.Level.Controls.Tool);
             putBack();
             Assert.Null(play.Level.Controls.Tool);
@@ -98,8 +102,8 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, DropItemType.BlueCup, "This one has to reach an exit!")]
-    [InlineData(3, DropItemType.Bomb, "Pick a plain sweet that isn't stuck!")]
+    [InlineData(Mallet, DropItemType.BlueCup, "This one has to reach an exit!")]
+    [InlineData(GasBottle, DropItemType.Bomb, "Pick a plain sweet that isn't stuck!")]
     public void A_booster_that_refuses_a_square_says_why_and_stays_in_the_hand(int booster, DropItemType drop, string words)
     {
         play.Level.Drops.CreateDropCandy(play.Level.Board[2, 2], drop, isStable: true);
@@ -128,7 +132,7 @@ public sealed class PlayScreenTests : IDisposable
             seed: 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
         var card = stage.Stage.Root.Add(new Match3TargetItemsView(stage.Stage, other, stage.Bursts));
 
-        var boxes = card.Tree().Where(node => node is Label or Sprite && node.Scale > 0).Select(Box).ToList();
+        var boxes = card.Tree().Where(node => node is Label or Sprite).Where(node => node.Scale > 0).Select(Box).ToList();
 
         // The card has a title, and each goal a picture and a number.
         Assert.Equal(1 + 2 * goals.Split(' ').Length, boxes.Count);

@@ -29,13 +29,13 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("0 1 1 3", "Match1 Match2 Match3 Match1")]
     [InlineData("0 1 1 1 1 1 1 1 1 1", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8 Match8")]
-    [InlineData("0 0.05 0 0 0 0 0 0 0", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8")]
+    [InlineData("0 0 0 0 0 0 0 0 0", "Match1 Match2 Match3 Match4 Match5 Match6 Match7 Match8 Match8")]
     public void Matches_that_follow_each_other_climb_the_scale(string pauses, string expected)
     {
         foreach (var pause in pauses.Split(' '))
         {
             game.Clocks.Advance(double.Parse(pause));
-            sounds.PlayMatchSound(DropItemType.None);
+            sounds.PlayMatchSound(specialSweet: DropItemType.None);
         }
 
         Assert.Equal(expected, string.Join(' ', heard));
@@ -44,9 +44,9 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_match_that_makes_a_special_sweet_also_climbs_the_scale()
     {
-        foreach (var makes in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None])
+        foreach (var specialSweet in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None])
         {
-            sounds.PlayMatchSound(makes);
+            sounds.PlayMatchSound(specialSweet);
             game.Clocks.Advance(0.5);
         }
 
@@ -63,7 +63,8 @@ public sealed class SoundTests : IDisposable
             using var run = new GameRoot(new() { Data = data });
             var mixer = new Mixer(run.Clocks.Real);
             var controls = new AudioController(mixer, new SoundLibrary("", Log.Silent), run.SPrefs, run.Clocks.Real);
-            Assert.Equal((isFirstTime ? 1 : 0, 1), (mixer.Music.Volume, mixer.Effects.Volume));
+            Assert.Equal(isFirstTime ? 1 : 0, mixer.Music.Volume);
+            Assert.Equal(1, mixer.Effects.Volume);
             controls.SetMusicVolume(0);
         }
     }
@@ -99,16 +100,23 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_music_stops_when_moves_run_out_until_new_ones_land_or_another_play_begins()
+    public void After_a_lost_level_the_next_play_has_music_again()
     {
         using var driven = new DrivenGame { Level = 12 };
         driven.Drive("home; press Level; press Play; lose; home");
         driven.App.Audio.Played += heard.Add;
-        driven.Drive("press Level; press Play; wait 4");
-        Assert.Contains(heard, sound => sound.Contains("GamePlayMusic"));
 
-        driven.Drive("lose");
-        heard.Clear();
+        driven.Drive("press Level; press Play; wait 4");
+
+        Assert.Contains(heard, sound => sound.Contains("GamePlayMusic"));
+    }
+
+    [Fact]
+    public void The_music_stops_when_moves_run_out_and_returns_when_extra_moves_reach_the_counter()
+    {
+        using var driven = new DrivenGame { Level = 12 };
+        driven.Drive("home; press Level; press Play; lose");
+        driven.App.Audio.Played += heard.Add;
 
         driven.App.Levels.Current!.State.AddMoves(5);
         driven.Drive("wait 1");
@@ -127,7 +135,7 @@ public sealed class SoundTests : IDisposable
         var controls = new AudioController(mixer, library, game.SPrefs, clock);
         // Mutes the music, so that only the jingle is heard.
         controls.SetMusicVolume(0);
-        var play = new BlockBoard("...|...|...", "").Play;
+        var play = new BlockBoard("...|...|...", blocks: "").Play;
         new Match3SoundController(controls, clock).Listen(play);
         play.State.GiveUp();
         Assert.True(IsHeard());
@@ -145,13 +153,14 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_gap_between_sounds_applies_only_to_the_same_sound()
+    public void The_same_sound_plays_again_only_after_a_gap_but_another_plays_at_once()
     {
-        foreach (var (name, pause) in new[] { ("Box", 0.05), ("Box", 0), ("Rope", 0.2), ("Box", 0) })
-        {
-            audio.Play(name);
-            game.Clocks.Advance(pause);
-        }
+        audio.Play("Box");
+        game.Clocks.Advance(0.05);
+        audio.Play("Box");
+        audio.Play("Rope");
+        game.Clocks.Advance(0.2);
+        audio.Play("Box");
 
         Assert.Equal(["Box", "Rope", "Box"], heard);
     }

@@ -84,7 +84,8 @@ public class CampaignTests
     {
         // Sweets fall from the upper area into columns 1 to 5 of the lower one, so only its outer columns need spawners.
         var level = Files.GetLevel(88)!;
-        var spawners = level.squaresItem.Where(square => square.spawn && square.y <= level.multiBoardBase[1].endY);
+        var topOfLowerArea = level.multiBoardBase[1].endY;
+        var spawners = level.squaresItem.Where(square => square.spawn && square.y <= topOfLowerArea);
         Assert.Equal([0, 6], spawners.Select(square => square.x));
     }
 

@@ -31,7 +31,8 @@ public class FirstMoveTests
             DropItemType? made = null;
             play.Level.Events.Matched += special => made ??= special;
             play.InitMatch3LevelData();
-            Assert.Empty(MoveScript.Run(play, clock.Advance, move));
+            var refusedMoves = MoveScript.Run(play, clock.Advance, move);
+            Assert.Empty(refusedMoves);
             Assert.True(made == expectedSpecial, $"seed {seed} makes {made}");
         }
     }

@@ -8,7 +8,7 @@ public class GoalSupplyTests
     private const string SingleCupSpawner =
         """ "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
     private const string Melons = """ { "patternItems": [{}, { "obstacleItemType": "WaterMelon1" }] } """;
-    private const string CupLimit =
+    private const string MaxThreeCups =
         """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 2, "levelLimit": 3 }] }, """;
 
     [Theory]
@@ -19,11 +19,12 @@ public class GoalSupplyTests
     [InlineData("", "BlueCup", 3, "Target1: 2 BlueCup missing.\n")]
     [InlineData(CupSpawner, "BlueCup", 999, "")]
     [InlineData(SingleCupSpawner, "BlueCup", 3, "Target1: 1 BlueCup missing.\n")]
-    [InlineData(CupSpawner + CupLimit, "BlueCup", 4, "Target1: 1 BlueCup missing.\n")]
+    [InlineData(CupSpawner + MaxThreeCups, "BlueCup", 4, "Target1: 1 BlueCup missing.\n")]
     [InlineData("", "SunFlower", 50, "")]
     [InlineData("", "JarRedBug", 4, "Target1: 1 JarRedBug missing.\n")]
     [InlineData("", "Rocket", 9, "")]
     [InlineData("", "MilkBottle", 9, "Target1: 2 MilkBottle missing.\n")]
+    // The level has no bees for its collector, which the message calls a pinboard.
     [InlineData(
         """
         "candyCollectorBlockData": [
@@ -48,8 +49,10 @@ public class GoalSupplyTests
         Assert.Equal(new(isEnough, message), EditorTargetValidationService.ValidateTargets(level));
     }
 
+    // Melons come from four spawners: m is open, p is the exit of a portal, M is covered by a chest, and r has a rope above it.
+    // L is a chest without a spawner. Chests never go away.
     [Theory]
-    [InlineData("BlueCup2", 1, "..c../...../.....", "exitPoint")]
+    [InlineData("BlueCup2", 1, "..c../...../.....", "Make a square an exitPoint.")]
     [InlineData("WaterMelon", 5, "p..../...../.....", "a portal ends here")]
     [InlineData("WaterMelon", 5, "m..../...../.....", null)]
     [InlineData("WaterMelon", 5, "#..../m..../.....", null)]
@@ -61,8 +64,6 @@ public class GoalSupplyTests
     [InlineData("IceCubeLayer", 6, "FF../FF../....", "1 IceCubeLayer missing")]
     public void A_level_that_cannot_be_won_is_refused(string goal, int amount, string board, string? fault)
     {
-        // Melons come from four spawners: m is open, p is the exit of a portal, M is covered by a chest, and r has a rope above it.
-        // L is a chest without a spawner. Chests never go away.
         var text = $$"""
             {
               "moves": 9, "goals": { "{{goal}}": {{amount}} },

@@ -32,9 +32,9 @@ public class GoalTests
         Assert.Equal((Current: 0, Pending: 2, timesMet: 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
         Assert.False(level.IsAtRest);
         level.Clock.Advance(0.8);
-        Assert.Equal((1, 1), (goals.Targets[0].Current, goals.Targets[0].Pending));
+        Assert.Equal((Current: 1, Pending: 1), (goals.Targets[0].Current, goals.Targets[0].Pending));
         level.Clock.Advance(0.3);
-        Assert.Equal((true, 1), (goals.Targets[0].IsMet, timesMet));
+        Assert.Equal((IsMet: true, timesMet: 1), (goals.Targets[0].IsMet, timesMet));
         Assert.True(level.IsAtRest);
         Assert.Empty(level.Effects);
     }
@@ -58,7 +58,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void A_collector_waits_until_its_area_is_in_play()
+    public void A_collector_takes_nothing_while_another_area_is_in_play()
     {
         goals.RegisterCandyCollectorTargetItem(
             RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 9 });
@@ -84,7 +84,7 @@ public class GoalTests
         goals.CreateTargetItemModel(YellowJelly, 2);
         // Five items are collected, but only two are needed.
         goals.AddToTargetItem(YellowJelly, 5);
-        Assert.Equal((2, 1), (goals.Targets[0].Current, timesMet));
+        Assert.Equal((Current: 2, timesMet: 1), (goals.Targets[0].Current, timesMet));
         // The goal grows from two to five.
         goals.AddToGoalItem(YellowJelly, 3);
         goals.AddToTargetItem(YellowJelly, 1);

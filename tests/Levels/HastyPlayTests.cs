@@ -15,7 +15,7 @@ namespace Dornapel.Tests.Levels;
 /// <summary>Plays the game's levels with presses that wait for nothing.</summary>
 public class HastyPlayTests
 {
-    private const int Price = 70;
+    private const int OfferPrice = 70;
 
     private static readonly ClipLibrary Clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
@@ -43,13 +43,13 @@ public class HastyPlayTests
         var results = new MyMatch3LevelResultTracker(game.MyDB, game.GameConfigManager, game.Calendar);
         using var play = new MyCandyLevelMaster(data, (ulong)number, game.Clocks.Game, Clips, Log.Silent, new()
         {
-            Number = number,
+            LevelNumber = number,
             SkipsIntroduction = true,
             Stakes = new PlayerStakes(game, results, score, data.totalMoves),
             Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
             Boosters = new Match3BoosterItemSelection().Add(Match3BoosterType.MagicBowl),
             StreakStep = dice.Next(4),
-            Offers = [new() { coinAmount = Price, moveCount = 5, TNTCount = 1 }],
+            Offers = [new() { coinAmount = OfferPrice, moveCount = 5, TNTCount = 1 }],
         });
 
         var purchases = 0;
@@ -58,14 +58,17 @@ public class HastyPlayTests
         {
             Assert.True(i < 20000, $"Level {number} stays at {play.State.Step}.");
             Press(play, dice);
-            if (play.State.Step == PlayStep.OutOfMoves && play.Offers.Purchase_SpecialOffer()) purchases++;
-            else if (play.State.Step == PlayStep.OutOfMoves) play.State.GiveUp();
+            if (play.State.Step == PlayStep.OutOfMoves)
+            {
+                if (play.Offers.Purchase_SpecialOffer()) purchases++;
+                else play.State.GiveUp();
+            }
             game.Clocks.Game.Advance(0.2 * dice.Next());
         }
         game.Clocks.Game.Advance(20);
 
         var isWon = play.State.Step == PlayStep.Won;
-        var expectedCoins = Globalvariables.StartingGold - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0);
+        var expectedCoins = Globalvariables.StartingGold - purchases * OfferPrice + (isWon ? play.Goals.Coins!.Amount : 0);
         var expectedLives = Globalvariables.DefaultMaxLives - (isWon ? 0 : 1);
         var coins = game.MyDB.GetRewardData(RewardTypes.Coin);
         var lives = game.MyDB.GetRewardData(RewardTypes.Life);

@@ -13,7 +13,8 @@ public class LastMoveAdviceTests
 {
     private const Match3BoosterType LockedBooster = GasBurst;
 
-    // A mallet breaks one box. A glove takes all sweets of one colour, and spreads the carpet under one of them to the others.
+    // The player has two of each booster in the first array. A mallet breaks one box. A glove takes all sweets of one colour, and spreads
+    // the carpet under one of them to the others.
     [Theory]
     [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker }, new[] { TapBreaker })]
     [InlineData(1, "\"SimpleBox\": 2, \"CrossRope\": 9", new[] { TapBreaker }, new Match3BoosterType[0])]

@@ -46,7 +46,8 @@ public sealed class LessonTests : IDisposable
 
         // The two squares of the swap stay bright, and so do the other sweets of the match.
         Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.squarePositions);
-        Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
+        Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down));
+        Assert.False(play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
 
         // The same swap in the other direction is allowed, too.
         Assert.True(play.Level.Controls.OnSwap(new(2, 2), Up));
@@ -113,7 +114,7 @@ public sealed class LessonTests : IDisposable
     [Theory]
     [InlineData(2, 3, true)]
     [InlineData(4, 2, false)]
-    [InlineData(5, 5, false)]
+    [InlineData(5, 5, false)] // A box, which can't be swapped.
     public void A_lesson_skips_a_swap_that_makes_no_match(int x, int y, bool isShown)
     {
         using var play = Begin($$"""
@@ -133,7 +134,7 @@ public sealed class LessonTests : IDisposable
         using var play = Begin("""
             {
               "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },
-                  "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
+              "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
               "tutorialBaseData": [{ "tutorialType": "SwapHint", "primaryPosition": { "x": 2, "y": 2 },
                   "secondaryPosition": { "x": 2, "y": 3 } }]
             }

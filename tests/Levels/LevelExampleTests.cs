@@ -34,7 +34,7 @@ public sealed partial class LevelExampleTests
         var board = string.Join(", ", Enumerable.Repeat("\".........\"", 9));
         string[] parts = [.. Examples.Where(text => !text.StartsWith('{')), .. fields.Select(field => $"{field}, \"board\": [{board}]")];
 
-        Assert.True(parts.Length > 5, "The documents are written in another way now.");
+        Assert.True(parts.Length > 5, "The documents have too few examples, or the patterns below no longer find them.");
         Assert.All(parts, part => LevelReader.Read(part, $"{{ \"moves\": 9, {part} }}"));
     }
 

@@ -24,6 +24,7 @@ public class LevelFileTests
             (level.boardWidth, level.boardHeight, level.totalMoves, level.rewardStar));
         var spawner = level.squaresItem[^1];
         Assert.Equal(CandySpawnPatternEnumTypes.Once, spawner.spawnPattern!.CandyPatterntype);
+        // The stored item has no drop type, so it makes random colours.
         Assert.Equal(DropItemType.RandomDropColor, spawner.spawnPattern.patternItems[0].dropItemType);
         using var play = new MyCandyLevelMaster(level, seed: 1, new(), Clips, Log.Silent);
         Assert.Equal(ObstacleItemType.SimpleBox2, play.Level.Board[0, 0].PriorObstacle!.Type);
@@ -32,7 +33,7 @@ public class LevelFileTests
     }
 
     [Fact]
-    public void A_level_written_with_letters_equals_the_stored_one()
+    public void Letters_on_a_board_become_sweets_obstacles_blocks_and_portals()
     {
         var level = LevelReader.Read("x", """
             {
@@ -115,8 +116,8 @@ public class LevelFileTests
     public void A_damaged_file_is_refused_or_played_but_never_crashes()
     {
         var files = Files().Select(File.ReadAllText).Append(Stored()).ToArray();
-        var part = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
-        Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part)
+        var replacements = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
+        Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], replacements)
             .Sample((file, place, length, replacement) =>
         {
             var start = (int)(place * file.Length);
@@ -151,7 +152,7 @@ public class LevelFileTests
 
     [Theory]
     [InlineData(new[] { 100, 100, 100, 100, 100 }, new[] { 1, 2 }, new[] { 100, 100, 15, 100, 100 })] // 15 % of 100 with five colours
-    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5 })] // 50 % of 10 with two colours: one without weight is left out
+    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5 })] // 50 % of 10 with two colours. The third has no weight.
     [InlineData(new[] { 100, 100 }, new[] { 1, 2 }, new[] { 100, 100 })]
     public void Easy_mode_makes_the_rarest_unneeded_colour_even_rarer(int[] weights, int[] needed, int[] easyWeights)
     {

@@ -4,7 +4,8 @@ namespace Dornapel.Tests.Levels;
 
 public class NookTests
 {
-    // "c" is a cup, "s" a spawner of cups, and "x" an exit. Boxes ("#") count as cleared, but a letter box ("l") stays for good.
+    // "c" is a cup, "s" a spawner of cups, "x" an exit, ">" a belt, "w" a square with a wall below it, and "n" a column's top that has
+    // no spawner. The portal "1" leads to "A". Boxes ("#") count as cleared, but a letter box ("l") and a big penguin ("G") stay.
     // The nooks are written as [column,row], counted from the bottom left.
     [Theory]
     [InlineData(".c./.../xxx", "")]
@@ -40,7 +41,7 @@ public class NookTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void A_cup_cannot_reach_an_exit_in_the_area_below_whichever_is_played_first(int startOfFirst, int startOfSecond)
+    public void No_cup_gets_from_the_upper_area_to_an_exit_in_the_lower_one_whichever_is_played_first(int startOfFirst, int startOfSecond)
     {
         var level = LevelReader.Read("x", $$"""
             {

@@ -176,14 +176,14 @@ public class PlayerLevelsTests
     [InlineData(3, "1 2")]
     [InlineData(6, "1 2 3")]
     [InlineData(5, "1 2 2")]
-    public void Moves_added_in_parts_add_up(int count, string icons)
+    public void Moves_added_in_parts_add_up(int count, string expectedParts)
     {
         using var game = new GameRoot();
         var moves = Levels(game).LoadLevel(57).Moves;
         var shown = "";
         moves.Adding += parts => shown = string.Join(' ', parts);
         moves.AddMove(count, canShowDivideAnimation: true);
-        Assert.Equal((icons, 9 + count), (shown, moves.GetRemainingMoves));
+        Assert.Equal((expectedParts, 9 + count), (shown, moves.GetRemainingMoves));
     }
 
     [Fact]

@@ -14,8 +14,9 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Tests.Levels;
 
 /// <summary>
-/// Boards that none of the game's levels has, but a designer may write. On their maps, - and I are rockets, B is a bomb, * a rainbow,
-/// # a box, c a cup, . any sweet, _ an empty square, and a blank a hole. Squares are counted from the bottom left, starting at 0.
+/// Boards that none of the game's levels has, but a designer may write. On their maps, b, g, y, p, o and r are coloured sweets, - and I
+/// rockets, B a bomb, * a rainbow, # a box, c a cup, . any sweet, _ an empty square, and a blank a hole. Squares are counted from the
+/// bottom left, starting at 0.
 /// </summary>
 public sealed class RareBoardTests : IDisposable
 {
@@ -85,7 +86,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Each_special_sweet_that_a_combination_makes_counts_as_made()
+    public void Every_special_sweet_made_by_a_combination_is_reported()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*B..."] }""");
         var bombs = 0;
@@ -122,7 +123,7 @@ public sealed class RareBoardTests : IDisposable
             if (type == DropItemType.Bomb) made++;
         };
         clock.Advance(5);
-        // The bomb lies on the sweet that was in the exit square.
+        // The bomb comes to rest above the sweet that was in the exit square.
         Assert.Equal((DropItemType.Bomb, 0), (Level.Board[0, 1].Drop?.Type, made));
     }
 
@@ -266,7 +267,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_box_that_a_long_move_empties_is_still_shut_afterwards()
+    public void A_letter_box_emptied_by_a_long_move_does_not_reopen_when_the_move_ends()
     {
         const ObstacleItemType shutBox = ObstacleItemType.LetterBoxCandy3;
         Start("""{ "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, "board": ["....", "....", "L-.."] }""");
@@ -299,9 +300,9 @@ public sealed class RareBoardTests : IDisposable
     [Theory]
     [InlineData("CrossRope1")]
     [InlineData("SimpleBox1")]
-    public void An_egg_counts_with_the_others_whatever_covers_it(string cover)
+    public void A_cracked_egg_waits_until_a_covered_one_is_cracked_too(string cover)
     {
-        var board = new TestBoard(["1g2"], spawns: false, legend: $"1 ChickenFlyBird1, 2 ChickenFlyBird1 {cover}");
+        var board = new TestBoard(["egx"], spawns: false, legend: $"e ChickenFlyBird1, x ChickenFlyBird1 {cover}");
         int Eggs() => board.Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Count(obstacle => obstacle.Kind.Family == ObstacleItemType.ChickenFlyBird1);
         board.Hit(0, 0).Rest();
@@ -341,7 +342,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_board_is_reshuffled_if_its_last_move_vanishes_and_hints_return_after_their_timer_was_stopped()
+    public void A_board_that_loses_its_last_move_is_reshuffled_and_its_hints_return_after_they_were_stopped()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": ["bgyp", "ypbg", "bgyB"] }""");
         clock.Advance(1.5);
@@ -408,8 +409,9 @@ public sealed class RareBoardTests : IDisposable
             { "moves": 9, "goals": { "RedColor": 99 }, "disabledBoosterTypes": ["MagicBowl", "GasBurst"], "activeBoostersAt": 2,
               "board": ["....", "....", "-..."] }
             """, new() { Boosters = chosen });
-        Assert.False(play!.Boosters.InLevel.Select(Match3BoosterType.GasBurst)
-            || play.Boosters.InLevel.UseOn(Match3BoosterType.GasBurst, new(1, 1)));
+        var boosters = play!.Boosters.InLevel;
+        Assert.False(boosters.Select(Match3BoosterType.GasBurst));
+        Assert.False(boosters.UseOn(Match3BoosterType.GasBurst, new(1, 1)));
         Level.Controls.OnDoubleClick(new(0, 0));
         Assert.Equal(1, play.Log.GetUsedBooster(Match3BoosterType.FlyingWhisk));
         Level.Moves.TriggerMove();
@@ -419,7 +421,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Special_sweets_that_a_combination_makes_count_in_the_log_neither_as_used_nor_as_made()
+    public void The_log_counts_special_sweets_made_by_a_combination_neither_as_used_nor_as_made()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*-..."] }""");
         var used = 0;
@@ -433,7 +435,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Theory]
-    // The scores are those in ObstacleKinds, where the sunflower's counts only for a goal.
+    // The scores are those in ObstacleKinds. A sunflower scores only for a goal.
     [InlineData("DiamondRing1", 621)]
     [InlineData("LetterBoxCandy1", 250)]
     [InlineData("SunFlower1", 0)]
@@ -456,7 +458,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_jelly_with_six_layers_releases_a_bee_at_the_second_hit()
+    public void A_jelly_releases_a_bee_at_the_second_hit_only_if_it_had_six_layers()
     {
         var board = new TestBoard(["65"], spawns: false, legend: "6 PinkJelly6, 5 PinkJelly5");
         var bees = 0;
@@ -478,6 +480,7 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal(0, board.Swap(0, 0, Right).Level.Shuffle.ShuffleCount);
     }
 
+    /// <summary>Starts a level as robots do: without the introduction, and without the check for an empty first area.</summary>
     private void Start(string level, PlayTerms? terms = null)
     {
         play = new(LevelReader.Read(file: "x", level), seed: 1, clock, Clips, Log.Silent, terms);

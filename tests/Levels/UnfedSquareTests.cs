@@ -35,8 +35,11 @@ public class UnfedSquareTests
     [InlineData("AB./.../21.", "[0,2] [1,2]")]
     [InlineData("A../.../.1.", "")]
     [InlineData(".../  ./A../1..", "[0,1]")]
-    public void A_portal_that_feeds_itself_is_found(string board, string exits) =>
-        Assert.Equal(exits, string.Join(' ', GoalCheck.FindFaults(Read(board)).Select(fault => fault[..5]).Order()));
+    public void A_portal_that_feeds_itself_is_found(string board, string exits)
+    {
+        var squares = GoalCheck.FindFaults(Read(board)).Select(fault => fault.Split(':')[0]);
+        Assert.Equal(exits, string.Join(' ', squares.Order()));
+    }
 
     [Fact]
     public void On_random_boards_exactly_the_unfed_squares_stay_empty()

@@ -116,7 +116,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void With_one_move_left_two_simultaneous_swaps_can_win_together()
+    public void With_one_move_left_two_simultaneous_swaps_can_win_together_and_with_unlimited_lives_a_win_gives_no_life_back()
     {
         game.HeartRefillTimer.TakeLife();
         game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
@@ -148,6 +148,7 @@ public sealed class WholePlayTests : IDisposable
             (play.State.Step, play.Level.State, play.Moves.GetRemainingMoves));
         Clock.Advance(Match3LimitsDataManager.FlightTime);
         Assert.Equal(BoardStateEnum.Unlocked, play.Level.State);
+        // The last missing sweet flies to its goal.
         play.Level.Goals.CreateTween(new(0, 0), Match3TargetItemEnum.RedColor);
         Until(PlayStep.Won);
         // After the win, more moves and giving up change nothing.
@@ -263,7 +264,7 @@ public sealed class WholePlayTests : IDisposable
         score.SetLevelCheat(number);
         var terms = new PlayTerms
         {
-            Number = number,
+            LevelNumber = number,
             CoinsPerSweet = coinsPerSweet,
             Stakes = new PlayerStakes(game, results, score, data.totalMoves),
             Offers = Offers,

@@ -12,7 +12,8 @@ namespace Dornapel.Tests.Obstacles;
 public class BackCarpetTests
 {
     /// <summary>
-    /// The swap brings the upper blue sweet down between the two lower ones. The left one lies on carpet, which is marked C.
+    /// The swap brings the upper blue sweet down between the two lower ones. Each of these is free (b), or has a rope (1) or a double
+    /// rope (2). The left one lies on carpet, which is marked C.
     /// </summary>
     [Theory]
     [InlineData("b", "b", "CCC..", 2)]
@@ -43,7 +44,7 @@ public class BackCarpetTests
     }
 
     [Fact]
-    public void An_area_is_left_only_when_carpet_covers_all_of_it()
+    public void The_play_goes_on_to_the_next_area_only_when_carpet_covers_the_current_one()
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             {

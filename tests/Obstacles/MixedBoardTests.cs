@@ -36,7 +36,7 @@ public class MixedBoardTests
     ];
 
     [Fact]
-    public void Any_mix_comes_to_rest_keeps_what_its_goals_need_and_is_repeatable()
+    public void Any_mix_comes_to_rest_and_keeps_what_its_goals_need_and_is_repeatable()
     {
         for (ulong seed = 0; seed < 100; seed++) Assert.Equal(Play(seed), Play(seed));
     }

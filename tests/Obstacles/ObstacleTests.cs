@@ -12,7 +12,6 @@ namespace Dornapel.Tests.Obstacles;
 
 public class ObstacleTests
 {
-    /// <summary>The same small level for every kind of obstacle: a match beside it, and what is left of it.</summary>
     [Theory]
     [InlineData("SimpleBox2", "SimpleBox1")]
     [InlineData("SimpleBox4B", "SimpleBox3")]
@@ -59,13 +58,12 @@ public class ObstacleTests
     public void An_obstacle_is_gone_after_its_number_of_hits(string obstacle, int hits, Goal goal)
     {
         var board = new TestBoard(["1"], spawns: false, legend: $"1 {obstacle}", goals: [goal]);
-        for (var hit = 0; hit < hits; hit++)
+        // A walnut counts both of two quick hits. Any other obstacle has to recover from the first one.
+        var hitsPerRound = obstacle.StartsWith("Akhrot") ? 2 : 1;
+        for (var hit = 0; hit < hits; hit += hitsPerRound)
         {
             Assert.NotEqual("nothing", board.Describe());
-            // Both hits count for a walnut. Any other obstacle needs time to recover from the first one.
-            board.Hit(0, 0).Hit(0, 0);
-            if (obstacle.StartsWith("Akhrot")) hit++;
-            board.Rest().Level.Clock.Advance(0.75);
+            board.Hit(0, 0).Hit(0, 0).Rest().Level.Clock.Advance(0.75);
         }
         Assert.Equal("nothing", board.Describe());
         var counted = goal switch
@@ -295,22 +293,36 @@ public class ObstacleTests
         Assert.DoesNotContain(board.Level.Effects, effect => effect.Name == "Ladybug");
     }
 
+    /// <summary>The legend for a square x that takes no jelly and no cream, and isn't shuffled.</summary>
+    private const string RefusingSquare = """ "x": "disableYellowJellySpread disableCreamMachine disableShuffle" """;
+
     [Fact]
-    public void A_square_can_refuse_ladybugs_and_jelly_and_cream_and_shuffles()
+    public void A_ladybug_flies_to_the_goal_if_the_only_sweet_refuses_it()
     {
-        const string legend = """
-            "1": "JarRedBug2", "o": "OrangeColor disableLadybug", "j": "YellowJelly1",
-            "x": "disableYellowJellySpread disableCreamMachine disableShuffle"
-            """;
-        var ladybugsWithoutSweet = new BlockBoard("   |   |1o ", blocks: "", "JarRedBug 2", legend).Hit(0, 0).Rest()[Goal.JarRedBug];
-        Assert.Equal(1, ladybugsWithoutSweet);
-        Assert.Equal(1, new BlockBoard("   |   |xjx", blocks: "", legend: legend).UseMove().Rest().Count(ObstacleItemType.YellowJelly1));
+        const string legend = """ "1": "JarRedBug2", "o": "OrangeColor disableLadybug" """;
+        var board = new BlockBoard("   |   |1o ", blocks: "", "JarRedBug 2", legend);
+        Assert.Equal(1, board.Hit(0, 0).Rest()[Goal.JarRedBug]);
+    }
 
+    [Fact]
+    public void Jelly_does_not_spread_to_squares_that_refuse_it()
+    {
+        var board = new BlockBoard("   |   |xjx", blocks: "", legend: $""" "j": "YellowJelly1", {RefusingSquare} """);
+        Assert.Equal(1, board.UseMove().Rest().Count(ObstacleItemType.YellowJelly1));
+    }
+
+    [Fact]
+    public void A_cream_machine_spares_squares_that_refuse_cream()
+    {
         const string machine = """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2 } """;
-        var board = new BlockBoard("Mxx|Mxx|xx.", machine, legend: legend).Hit(0, 1).Rest();
+        var board = new BlockBoard("Mxx|Mxx|xx.", machine, legend: RefusingSquare).Hit(0, 1).Rest();
         Assert.Equal(ObstacleItemType.WhiteCream1, board.Level.Board[2, 0].PriorObstacle?.Type);
+    }
 
-        board = new("...|...|xxx", blocks: "", legend: legend);
+    [Fact]
+    public void A_shuffle_spares_squares_that_refuse_it()
+    {
+        var board = new BlockBoard("...|...|xxx", blocks: "", legend: RefusingSquare);
         var before = LowestRow();
         board.Level.Shuffle.ShuffleItem(force: true);
         board.Rest();
@@ -320,7 +332,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_ladybug_stays_on_a_sweet_that_turns_into_a_balloon_but_flies_from_a_bomb_to_its_goal()
+    public void A_ladybug_stays_on_a_sweet_that_becomes_a_balloon_but_leaves_one_that_becomes_a_bomb()
     {
         var board = new TestBoard(["o"], spawns: false, goals: [Goal.JarRedBug]);
         var square = board.Level.Board[0, 0];

@@ -50,7 +50,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Balloons_rise_one_square_per_move_and_escape_uncollected_at_the_top()
+    public void Balloons_rise_one_square_per_move_and_escape_on_reaching_the_top()
     {
         var board = new TestBoard(["g6", "yr", "1b"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.UseMove().Rest();
@@ -135,7 +135,7 @@ public class SpecialDropTests
         var starts = new List<string>();
         board.Level.Events.ClipStarted += (item, playing) =>
         {
-            if (playing.Clip.Name is "*/Fly" or "*/FlyFast") starts.Add($"{item.Name} {playing.Clip.Name}");
+            if (playing.Clip.Name.Contains("/Fly")) starts.Add($"{item.Name} {playing.Clip.Name}");
         };
         board.Swap(3, 0, Left).Rest();
         Assert.Equal("Boomerang3 */Fly, Boomerang4 */FlyFast", string.Join(", ", starts));

@@ -7,7 +7,6 @@ public class YellowJellyTests
 {
     private const string Legend = "j YellowJelly1, w RopeRight, s BreakableRopeRight, t Penguin";
 
-    /// <summary>A square beside the jelly, and whether the jelly grows over it with a move.</summary>
     [Theory]
     [InlineData("jr", "  ", "jj")]
     [InlineData("j_", "  ", "jj")]
@@ -24,8 +23,10 @@ public class YellowJellyTests
         board.UseMove().Rest();
 
         Assert.Equal([after], board.Rows());
-        Assert.Equal(after == "jj" ? 1 : 0, board.Goals.Grown);
-        Assert.Equal(row == "jr" && after == "jj" ? 1 : 0, board.Goals[Match3TargetItemEnum.RedColor]);
+        var hasGrown = after == "jj";
+        var hasCoveredRedSweet = hasGrown && row == "jr";
+        Assert.Equal(hasGrown ? 1 : 0, board.Goals.Grown);
+        Assert.Equal(hasCoveredRedSweet ? 1 : 0, board.Goals[Match3TargetItemEnum.RedColor]);
     }
 
     [Fact]
@@ -55,7 +56,7 @@ public class YellowJellyTests
     }
 
     [Fact]
-    public void Two_quick_moves_let_jelly_grow_twice()
+    public void If_the_next_move_comes_before_the_board_rests_jelly_grows_at_once_and_then_again()
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");

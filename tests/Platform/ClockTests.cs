@@ -60,7 +60,7 @@ public class ClockTests
         var clocks = new Clocks();
         using var life = new Life();
         clocks.Game.After(1, () => Assert.Fail("It was cancelled."), life);
-        if (hasLaterCallback) clocks.Game.After(60, () => Assert.Fail("It is not due."));
+        if (hasLaterCallback) clocks.Game.After(60, () => Assert.Fail("It ran too early, in place of the cancelled one."));
         clocks.Real.After(1, life.Dispose);
 
         clocks.Advance(2);

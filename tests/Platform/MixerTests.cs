@@ -45,10 +45,11 @@ public sealed class MixerTests
         var wild = Steady(0.6);
         mixer.PlayMusic(calm);
         Assert.Equal(0.2, Hear(0.1)[^1], 0.01);
-        mixer.PlayMusic(wild, fade: 0.4);
-        Assert.Equal(0.4, Hear(0.2)[^1], 0.01);
+        const double fade = 0.4;
+        mixer.PlayMusic(wild, fade: fade);
+        Assert.Equal((0.2 + 0.6) / 2, Hear(fade / 2)[^1], 0.01);
         Assert.Equal(0.6, Hear(0.3)[^1], 0.01);
-        mixer.StopMusic(fade: 0.4);
+        mixer.StopMusic(fade);
         Assert.Equal(0, Hear(0.5)[^1]);
     }
 
@@ -123,23 +124,25 @@ public sealed class MixerTests
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
         var library = new SoundLibrary(folder, log);
-        var alone = Play();
+        var alone = HearJingle();
         mixer.Effects.Play(library["WinningJingle"]);
         mixer.WaitForSounds();
         var first = Hear(1);
         foreach (var file in Directory.GetFiles(folder, "*.ogg")) library.WarmUp(Path.GetFileNameWithoutExtension(file));
         Assert.Equal(alone, first.Concat(Hear(2)));
-        Hear(10);
-        Assert.Equal(alone, Play());
+        LetJingleEnd();
+        Assert.Equal(alone, HearJingle());
 
-        float[] Play()
+        float[] HearJingle()
         {
             mixer.Effects.Play(library["WinningJingle"]);
             mixer.WaitForSounds();
             var heard = Hear(3);
-            Hear(10);
+            LetJingleEnd();
             return heard;
         }
+
+        void LetJingleEnd() => Hear(10);
     }
 
     [Fact]
@@ -162,7 +165,7 @@ public sealed class MixerTests
         var theme = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log)["GamePlayMusic"];
         mixer.PlayMusic(theme);
         mixer.WaitForSounds();
-        var whole = Hear(62);
+        var fromStart = Hear(62);
         mixer.StopMusic();
         Hear(1);
         mixer.PlayMusic(theme, from: 60);
@@ -172,9 +175,9 @@ public sealed class MixerTests
         // The music fades in for this long before the bar.
         const int fadeIn = (int)(0.03 * Sound.Rate);
         const int bar = 60 * Sound.Rate;
-        Assert.Equal(whole[bar..(bar + Sound.Rate)], later[fadeIn..(fadeIn + Sound.Rate)]);
+        Assert.Equal(fromStart[bar..(bar + Sound.Rate)], later[fadeIn..(fadeIn + Sound.Rate)]);
         var repeat = fadeIn + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
-        Assert.Equal(whole[..Sound.Rate], later[repeat..(repeat + Sound.Rate)]);
+        Assert.Equal(fromStart[..Sound.Rate], later[repeat..(repeat + Sound.Rate)]);
     }
 
     [Fact]

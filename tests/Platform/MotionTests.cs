@@ -29,7 +29,8 @@ public class MotionTests
     public void A_node_moves_from_elsewhere_back_to_its_own_place()
     {
         node.Place = new(100, 0);
-        node.Begin().CurveFrom(control: new(50, 80), start: default, seconds: 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
+        node.Begin().CurveFrom(control: new(50, 80), start: default, seconds: 1, AutoEase.Linear)
+            .ScaleFrom(width: 0, height: 0, seconds: 1).RotateFrom(90, seconds: 1);
         Assert.Equal((X: 0, Scale: 0, Turn: 90), (node.X, node.Scale, node.Turn));
 
         clock.Advance(0.5);

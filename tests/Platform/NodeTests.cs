@@ -49,7 +49,7 @@ public class NodeTests
         stage.Clocks.Advance(1);
 
         Assert.False(rang);
-        // A motion moves its node only when a frame is drawn, and at its end.
+        // Before its end, a motion moves its node only when a frame is drawn.
         Assert.Equal(0, child.X);
         Assert.Throws<InvalidOperationException>(() => stage.Root.Add(child));
     }

@@ -39,7 +39,9 @@ public sealed class PoolTests : IDisposable
         var bin = Manage(new("Star", () => new Node()) { HardLimit = 2 });
         var first = pool.SpawnThis("Star")!;
         var second = pool.SpawnThis("Star")!;
-        Assert.Equal((null, null, 0), (pool.SpawnThis("Star"), pool.SpawnThis("Moon"), bin.CountPooled));
+        Assert.Null(pool.SpawnThis("Star"));
+        Assert.Null(pool.SpawnThis("A name without a bin"));
+        Assert.Equal(0, bin.CountPooled);
 
         pool.DespawnThis(first);
         Assert.Same(first, pool.SpawnThis("Star"));

@@ -43,13 +43,16 @@ public class StageTests
         stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { X = 100, Y = 960, Size = new(400) });
         var page = stage.Root.Add(new Dim { Colour = Colour.Of("#ff0000") });
         using var frame = SKSurface.Create(new SKImageInfo(270, 480));
+        // Without spare memory, an unused picture would be dropped within these 20 frames.
         for (var i = 0; i < 20; i++) stage.Draw().Dispose();
 
         page.X = x;
         page.Opacity = opacity;
         Assert.True(stage.Stage.Draw(frame.Canvas, 270, 480));
         using var pixels = frame.PeekPixels();
-        Assert.Equal(x > 0 || opacity < 1, pixels.GetPixelColor(25, 250).Blue > 120);
+        var hasMovedOrFaded = x > 0 || opacity < 1;
+        var isSweetVisible = pixels.GetPixelColor(25, 250).Blue > 120;
+        Assert.Equal(hasMovedOrFaded, isSweetVisible);
     }
 
     [Fact]
@@ -120,14 +123,14 @@ public class StageTests
         stage.Draw().Dispose();
 
         holder.Scale = 1;
-        holder.Add(new Restless(coin) { Order = -1 });
+        holder.Add(new EndlessMover(coin) { Order = -1 });
         using var shown = stage.Draw();
 
         // A picture made for a few pixels and then stretched would fill the corners of the round coin.
         Assert.Equal(EmptySurface, shown.GetPixel(135 - 46, 240 - 46));
     }
 
-    private sealed class Restless(Node moved) : Node
+    private sealed class EndlessMover(Node moved) : Node
     {
         protected override void Paint(Painter painter) => moved.X += 0.001f;
     }

@@ -15,24 +15,36 @@ using Dornapel.Tests.Events.DailyQuests;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>A player has played the same event on the phone and on the tablet, and then both sync.</summary>
+/// <summary>
+/// A player has played the same event on the phone and on the tablet, and then both sync. <see cref="DrivenGame.Quit"/> ends the game
+/// on one device, and starts it again after the given time.
+/// </summary>
 public sealed class BothHavePlayedTests
 {
+    /// <summary>A clock that is this far ahead counts as wrong. Whole weeks keep the weekday, and so the weekly events.</summary>
+    private const int WrongClockDays = 9 * 7;
+    private const int MoreThanAYearInDays = 57 * 7;
+
+    // Keys that mark a gift as claimed. They could be any keys in the save that hold a number.
+    private const string SharedGift = DBKeys.IsAskedForReview;
+    private const string PhonesGift = DBKeys.IsNewCustomer;
+    private const string TabletsGift = DBKeys.totalSaleOfferCollectedRewardCount;
+
     [Fact]
     public void When_both_devices_got_the_same_gift_the_larger_amount_of_each_reward_is_kept()
     {
-        var before = (Mallets: 0, Coins: 0);
+        var atStart = (Mallets: 0, Coins: 0);
         PlayAndJoin(
-            before: game => before = Holdings(game),
+            before: game => atStart = Holdings(game),
             phone: game => Take(game, [new(RewardTypes.TapBreaker, 2), new(RewardTypes.Coin, 30)]),
             tablet: game => Take(game, [new(RewardTypes.Coin, 100), new(RewardTypes.TapBreaker, 1), new(RewardTypes.Unlimited_Life, 15)]),
             afterSync: game =>
             {
-                Assert.Equal((before.Mallets + 2, before.Coins + 100), Holdings(game));
+                Assert.Equal((atStart.Mallets + 2, atStart.Coins + 100), Holdings(game));
                 Assert.True(game.Game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life));
             });
 
-        static void Take(DrivenGame game, RewardList gift) => game.Game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, gift);
+        static void Take(DrivenGame game, RewardList gift) => game.Game.Rewards.ClaimOnce(SharedGift, gift);
 
         static (int, int) Holdings(DrivenGame game) =>
             (game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker), game.Game.MyDB.GetRewardData(RewardTypes.Coin));
@@ -50,18 +62,18 @@ public sealed class BothHavePlayedTests
     {
         PlayAndJoin(
             before: game => game.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 120),
-            phone: game => Take(game, DBKeys.IsNewCustomer, hours: 6),
-            tablet: game => Take(game, DBKeys.totalSaleOfferCollectedRewardCount, hours: 3),
+            phone: game => Take(game, PhonesGift, hours: 6),
+            tablet: game => Take(game, TabletsGift, hours: 3),
             afterSync: game =>
             {
                 var timer = game.Game.HeartRefillTimer;
                 Assert.Equal(hoursLeft, timer.IsUnlimited ? timer.Left.TotalHours : 0, tolerance: 0.1);
             });
 
-        void Take(DrivenGame game, string deed, int hours)
+        void Take(DrivenGame game, string ownGift, int hours)
         {
-            Assert.NotNull(game.Game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Unlimited_Life, 60)]));
-            Assert.NotNull(game.Game.Rewards.ClaimOnce(deed, [new(RewardTypes.Unlimited_Life, 60 * hours)]));
+            Assert.NotNull(game.Game.Rewards.ClaimOnce(SharedGift, [new(RewardTypes.Unlimited_Life, 60)]));
+            Assert.NotNull(game.Game.Rewards.ClaimOnce(ownGift, [new(RewardTypes.Unlimited_Life, 60 * hours)]));
             game.Quit(TimeSpan.FromHours(hoursLater));
         }
     }
@@ -99,7 +111,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_quest_begun_when_no_level_is_left_is_kept_over_the_tablets_quests_that_need_levels() => PlayAndJoin(
+    public void A_player_with_no_level_left_keeps_the_quest_that_needs_none() => PlayAndJoin(
         phone: game =>
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, 101);
@@ -113,7 +125,7 @@ public sealed class BothHavePlayedTests
         afterSync: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsAdvertisementQuest).currentColletedCount));
 
     [Fact]
-    public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => PlayAndJoin(
+    public void A_monthly_pass_is_kept_even_if_a_daily_one_was_bought_later() => PlayAndJoin(
         phone: game => Vip(game).OnVIPOfferPurcahsed(VipOfferType.Monthly),
         tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
         afterSync: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
@@ -191,17 +203,17 @@ public sealed class BothHavePlayedTests
 
     /// <summary>Each device has won a duel, race or match, and the tablet may already have been paid for its own.</summary>
     [Theory]
-    [InlineData(EventKeys.ChefBattle, false)]
-    [InlineData(EventKeys.ChefBattle, true)]
-    [InlineData(EventKeys.ChefRace, false)]
-    [InlineData(EventKeys.ChefRace, true)]
-    [InlineData(EventKeys.FrozenQuest, false)]
-    [InlineData(EventKeys.FrozenQuest, true)]
-    public void Two_won_duels_races_or_matches_are_both_paid(string name, bool isPaid) => PlayAndJoin(
-        phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0 : 3)), name),
+    [InlineData(EventKeys.ChefBattle, 0, false)]
+    [InlineData(EventKeys.ChefBattle, 0, true)]
+    [InlineData(EventKeys.ChefRace, 3, false)]
+    [InlineData(EventKeys.ChefRace, 3, true)]
+    [InlineData(EventKeys.FrozenQuest, 3, false)]
+    [InlineData(EventKeys.FrozenQuest, 3, true)]
+    public void Two_won_duels_races_or_matches_are_both_paid(string name, int day, bool isPaid) => PlayAndJoin(
+        phone: game => Win(game.Quit(TimeSpan.FromDays(day)), name),
         tablet: game =>
         {
-            Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0.1 : 3.1)), name);
+            Win(game.Quit(TimeSpan.FromDays(day + 0.1)), name);
             if (isPaid) Assert.NotNull(Event(game, name).CollectEventRewards());
         },
         afterSync: game =>
@@ -283,8 +295,8 @@ public sealed class BothHavePlayedTests
         }));
 
     /// <summary>
-    /// Day 0 is a Monday. Each run of the feast ends on a Sunday. Here, the calendar has the feast from Saturday to Friday, so one period
-    /// includes two runs. A new run of the rush begins every eight hours.
+    /// Day 0 is a Monday. A run of the feast lasts from Monday to Sunday. Here, its period in the calendar lasts from Saturday to Friday,
+    /// and so includes two runs. A new run of the rush begins every eight hours.
     /// </summary>
     [Theory]
     [InlineData(EventKeys.BoosterFeast, 6, 7, 2)]
@@ -294,12 +306,12 @@ public sealed class BothHavePlayedTests
     public void The_first_step_is_paid_once_in_each_run_even_within_one_period(
         string name, double phoneDay, double tabletDay, int runs)
     {
-        var before = 0;
+        var glovesBefore = 0;
         PlayAndJoin(
-            before: game => before = Gloves(game),
+            before: game => glovesBefore = Gloves(game),
             phone: game => Claim(game, phoneDay),
             tablet: game => Claim(game, tabletDay),
-            afterSync: game => Assert.Equal(7 * runs, Gloves(game) - before));
+            afterSync: game => Assert.Equal(7 * runs, Gloves(game) - glovesBefore));
 
         void Claim(DrivenGame game, double day)
         {
@@ -330,11 +342,11 @@ public sealed class BothHavePlayedTests
         {
             ClaimSteps(game, 1);
             // The tablet's clock is wrong until after the sync.
-            ClaimSteps(game.Quit(TimeSpan.FromDays(63)), 1);
+            ClaimSteps(game.Quit(TimeSpan.FromDays(WrongClockDays)), 1);
         },
         afterSync: game =>
         {
-            var hunt = Hunt(game.Quit(TimeSpan.FromDays(-63)));
+            var hunt = Hunt(game.Quit(TimeSpan.FromDays(-WrongClockDays)));
             Assert.Equal((0, 5), (hunt.CurrentCompletedSteps, hunt.CurrentCollectedAmount));
         });
 
@@ -342,15 +354,15 @@ public sealed class BothHavePlayedTests
     public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phones_clock_was_far_ahead() => PlayAndJoin(
         phone: game =>
         {
-            Ladders(game.Quit(TimeSpan.FromDays(63))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
-            Ladders(game.Quit(TimeSpan.FromDays(-63))).ForEach(ladder => Fill(ladder));
+            Ladders(game.Quit(TimeSpan.FromDays(WrongClockDays))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
+            Ladders(game.Quit(TimeSpan.FromDays(-WrongClockDays))).ForEach(ladder => Fill(ladder));
         },
         tablet: game => Ladders(game).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards())),
         afterSync: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
 
     [Theory]
-    [InlineData(63)]
-    [InlineData(399)]
+    [InlineData(WrongClockDays)]
+    [InlineData(MoreThanAYearInDays)]
     public void Todays_gifts_on_the_tablet_are_not_given_again_after_the_phones_clock_was_far_ahead(int days) => PlayAndJoin(
         phone: game =>
         {
@@ -431,12 +443,12 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(false, 2, 1, 1)]
     [InlineData(true, 1, 1, 2)]
-    public void Offers_taken_from_the_treasure_count_on_both_devices_only_within_the_same_turn(
+    public void Taken_treasure_offers_are_joined_only_if_both_devices_are_in_the_same_turn(
         bool haveOwnTurns, int mainOffers, int coinOffers, int mallets)
     {
-        var before = 0;
+        var malletsBefore = 0;
         PlayAndJoin(
-            before: game => before = Mallets(game.Drive("home")),
+            before: game => malletsBefore = Mallets(game.Drive("home")),
             phone: game =>
             {
                 BeginOwnTurnIfWanted(game);
@@ -449,7 +461,7 @@ public sealed class BothHavePlayedTests
                 Take(game, SidePanels.Coin, 1);
             },
             afterSync: game => Assert.Equal((mainOffers, coinOffers, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
-                Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - before)));
+                Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - malletsBefore)));
 
         void BeginOwnTurnIfWanted(DrivenGame game)
         {
@@ -469,9 +481,9 @@ public sealed class BothHavePlayedTests
     [Fact]
     public void A_reward_for_an_advertisement_on_the_tablet_is_kept_even_if_the_phone_has_skipped_it()
     {
-        var before = 0;
+        var malletsBefore = 0;
         PlayAndJoin(
-            before: game => before = Mallets(game),
+            before: game => malletsBefore = Mallets(game),
             phone: game =>
             {
                 game.Data["ads.json"] = """{ "Formats": [] }""";
@@ -479,19 +491,19 @@ public sealed class BothHavePlayedTests
             },
             tablet: game => Take(game, SidePanels.Booster, 3),
             afterSync: game => Assert.Equal(
-                (4, 1 + 2), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - before)));
+                (4, 1 + 2), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - malletsBefore)));
     }
 
     [Fact]
     public void The_treasures_first_turn_of_a_day_counts_once_even_if_both_devices_began_it()
     {
-        var before = 0;
+        var malletsBefore = 0;
         PlayAndJoin(
             // After 13 hours, it is one in the morning, and the treasure rests until noon. Then each device begins a turn.
-            before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
+            before: game => malletsBefore = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
             phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
             tablet: game => Take(game.Quit(TimeSpan.FromHours(13)), SidePanels.MainPanel, 1),
-            afterSync: game => Assert.Equal(1, Mallets(game) - before));
+            afterSync: game => Assert.Equal(1, Mallets(game) - malletsBefore));
     }
 
     /// <summary>Plays on both devices, and joins their saves. The result is the same whichever device syncs first.</summary>
@@ -582,7 +594,7 @@ public sealed class BothHavePlayedTests
         box.Begin();
         for (; picks > 0; picks--)
         {
-            // There is coal under some cloches. The player then pays to continue, and lifts the next one.
+            // If there is coal under a cloche, the player pays to continue, and lifts the next one.
             var step = box.Current!.currentStep;
             for (var cloche = 0; box.Current.currentStep == step; cloche++)
                 if (box.ClickedOnGift(cloche)?.SelectRewardType == RewardTypes.Coal) Assert.True(box.ContinueAndRetry());

@@ -32,13 +32,15 @@ public sealed class CountdownTests : IDisposable
         game.Timers.SetTimer("offer", TimeSpan.FromMinutes(30), asTicks);
         var timer = game.Timers.RunTimer("offer", life, Over);
         game.MyDB.AddInTimer("offer", minutes: 30);
-        game.MyDB.AddInTimer("another", minutes: 5);
+        game.MyDB.AddInTimer("unrelated", minutes: 5);
         PassTime(TimeSpan.FromMinutes(45));
+        Assert.Empty(heard);
         // Of 30 + 30 minutes, 45 minutes and a second have passed.
-        Assert.Equal((0, 14), (heard.Count, timer.remainingTimeSpan.Minutes));
+        Assert.Equal(14, timer.remainingTimeSpan.Minutes);
 
         PassTime(TimeSpan.FromHours(5));
-        Assert.Equal((1, true), (heard.Count, game.MyDB.IsTimerNull("offer")));
+        Assert.Single(heard);
+        Assert.True(game.MyDB.IsTimerNull("offer"));
 
         game.Timers.SetTimer("offer", TimeSpan.FromMinutes(1));
         PassTime(TimeSpan.FromMinutes(2));
@@ -78,7 +80,7 @@ public sealed class CountdownTests : IDisposable
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Day}"), life);
 
-        // The game starts on the 6th, at noon.
+        // From the 6th at noon, the clock goes to 11 pm, the 7th, the 10th, back to the 8th, and then through the 9th and 10th to the 11th.
         foreach (var hours in new[] { 11, 1, 72, -48, 24, 24, 24 }) PassTime(TimeSpan.FromHours(hours));
 
         Assert.Equal("7 10 11", string.Join(" ", heard));
@@ -133,7 +135,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void A_form_accepts_other_separators() => Assert.Equal(
+    public void A_form_accepts_another_separator_and_other_units() => Assert.Equal(
         "1T-5Std", TimeSpan.FromHours(29).GetRemainingTimeString(TimerTextStringType.ShowIndicators, "-", ("T", "Std", "Min", "Sek")));
 
     [Theory]

@@ -39,7 +39,9 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void A_file_cut_within_its_last_page_loses_nothing_that_the_copy_has()
     {
-        for (var length = file.Length - 4095; length < file.Length; length += 256) AssertSurvives(file[..length], $"cut at {length}");
+        const int pageSize = 4096;
+        for (var length = file.Length - pageSize + 1; length < file.Length; length += 256)
+            AssertSurvives(file[..length], $"cut at {length}");
     }
 
     [Theory]
@@ -53,6 +55,8 @@ public sealed class DamageTests : IDisposable
         var fault = Assert.Throws<StorageException>(() => Open(store => store.Has("level")));
         Assert.Contains("newer version", fault.Message, StringComparison.Ordinal);
         Assert.Equal(before, File.ReadAllBytes(folder.PathOf("player.db")));
+
+        // A copy without its file is protected too.
         File.Delete(folder.PathOf("player.db"));
         Assert.Throws<StorageException>(() => Open(store => store.Has("level")));
         Assert.True(File.Exists(folder.PathOf("player.copy.db")));
@@ -68,7 +72,7 @@ public sealed class DamageTests : IDisposable
             AssertSurvives(Flipped([.. bits]), $"round {round}");
         }
 
-        // Bits of SQLite's header: in the write version, the checksum, and the number of writes.
+        // Bits of SQLite's header: in its write version, and in the fields where the game stores its checksum and its number of writes.
         foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71])
             AssertSurvives(Flipped([bit]), $"bit {bit}");
     }

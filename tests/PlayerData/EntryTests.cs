@@ -29,8 +29,9 @@ public sealed class EntryTests : IDisposable
     [Fact]
     public void A_default_is_returned_only_for_a_missing_key()
     {
-        Db.SETDATA("text", "x");
-        Assert.Equal((0, 9), (Db.GetIntData("text", 9), Db.GetIntData("nothing", 9)));
+        Db.SETDATA("not a number", "x");
+        Assert.Equal(0, Db.GetIntData("not a number", defaultValue: 9));
+        Assert.Equal(9, Db.GetIntData("missing", defaultValue: 9));
     }
 
     [Fact]
@@ -74,7 +75,7 @@ public sealed class EntryTests : IDisposable
         Assert.DoesNotContain(true, storage.ChangedDict.Values);
 
         var copy = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { };
-        // The results are also in resultsWithString. Reading restores them from there.
+        // From here on, only resultsWithString contains the results.
         copy.results.Clear();
         var written = JsonSupport.Serialize(new MySaveSystemDataModel { Match3Results = copy });
         var read = JsonSupport.LoadFromString<MySaveSystemDataModel>(written);

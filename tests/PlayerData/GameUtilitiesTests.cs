@@ -25,7 +25,7 @@ public sealed class GameUtilitiesTests : IDisposable
     }
 
     [Fact]
-    public void Start_times_of_the_same_period_are_at_most_26_hours_apart()
+    public void Start_times_up_to_26_hours_apart_mean_the_same_period()
     {
         var now = game.Calendar.Now;
 

@@ -55,8 +55,8 @@ public sealed class HeartRefillTimerTests : IDisposable
     }
 
     /// <summary>
-    /// A life takes 29 minutes if the player is there when its countdown begins, and 30 otherwise. The time left is rounded up to whole
-    /// minutes.
+    /// The first life takes 29 minutes. If the player is there when it comes, the second one takes 29 minutes too. Otherwise, each
+    /// further life takes 30. The time left is rounded up to whole minutes.
     /// </summary>
     [Theory]
     [InlineData(-1, 2, 1)]
@@ -79,7 +79,8 @@ public sealed class HeartRefillTimerTests : IDisposable
     public void A_wrong_clock_costs_no_lives()
     {
         for (var i = 0; i < 5; i++) Lives.TakeLife();
-        Assert.False(Lives.TakeLife() || Lives.CanPlay);
+        Assert.False(Lives.TakeLife());
+        Assert.False(Lives.CanPlay);
 
         var endFromWrongClock = game.Calendar.Now.AddDays(60);
         game.SPrefs.SetString(nameof(TimerKeys.LifeTimer), Timers.Text(endFromWrongClock));

@@ -30,7 +30,7 @@ internal sealed class Household : IDisposable
 
     public List<Device> Devices { get; } = [];
 
-    /// <summary>Whether devices no longer earn a reward just before another game replaces theirs.</summary>
+    /// <summary>Until this is set, devices earn a reward just before another game replaces theirs.</summary>
     public bool HasStoppedEarning { get; set; }
 
     /// <summary>The steps so far, to explain a failure.</summary>
@@ -238,7 +238,7 @@ internal sealed class Household : IDisposable
             Do($"starts again with the key of {Account}", "wait 2");
         }
 
-        /// <summary>Has a connection again, signs in, if need be with another account, and syncs.</summary>
+        /// <summary>Restores the connection, changes to the other account if one is given, signs in and syncs.</summary>
         public void ComeHome(string? account = null)
         {
             writesUntilDeath = 0;

@@ -56,7 +56,8 @@ public sealed class SavedGameTests : IDisposable
     {
         Play(game =>
         {
-            for (var day = 0; day < 500; day++) game.SPrefs.SetInt($"day {day}", day);
+            // These entries fill many pages of the database. The journal of the next run has only the pages that changed.
+            for (var number = 0; number < 500; number++) game.SPrefs.SetInt($"entry {number}", number);
         });
         Play(game =>
         {
@@ -69,12 +70,12 @@ public sealed class SavedGameTests : IDisposable
         Play(game =>
         {
             Assert.Equal(Globalvariables.StartingGold + 40, game.MyDB.GetRewardData(RewardTypes.Coin));
-            Assert.All(Enumerable.Range(0, 500), day => Assert.Equal(day, game.SPrefs.GetInt($"day {day}")));
+            Assert.All(Enumerable.Range(0, 500), number => Assert.Equal(number, game.SPrefs.GetInt($"entry {number}")));
         });
     }
 
     [Fact]
-    public void An_unreadable_stock_is_not_lost_with_the_next_grant()
+    public void A_store_with_a_damaged_entry_is_replaced_by_its_copy()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         using (var database = new SqliteConnection($"Data Source={folder.PathOf("player.db")};Pooling=false"))

@@ -66,7 +66,6 @@ public sealed class SwitchingGamesTests : IDisposable
             [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(entry => entry.Key)];
     }
 
-    /// <summary>Meanwhile, the other device continues the account's game.</summary>
     [Theory]
     [InlineData(Household.ThisDevice, "B")]
     [InlineData(Household.YourAccount, "A")]
@@ -161,7 +160,7 @@ public sealed class SwitchingGamesTests : IDisposable
         home.ExpectAll(games);
     }
 
-    /// <summary>This happens when the window is closed while the game still syncs on coming home.</summary>
+    /// <summary>This happens when the player comes home and closes the window at once.</summary>
     [Fact]
     public void Rewards_earned_during_a_sync_count_once_even_if_the_next_sync_starts_at_once()
     {
@@ -173,12 +172,12 @@ public sealed class SwitchingGamesTests : IDisposable
         first.Earn(1);
         var save = first.Root.CloudSave;
         var mailbox = first.Root.Clocks.Mailbox;
-        var coming = save.DataSyncNew(restores: () => true);
+        var syncAtHome = save.DataSyncNew(restores: () => true);
         mailbox.Deliver();
         first.Earn(10);
-        var leaving = save.DataSyncNew();
+        var syncOnClosing = save.DataSyncNew();
         mailbox.Settle();
-        Assert.True(coming.IsCompleted && leaving.IsCompleted);
+        Assert.True(syncAtHome.IsCompleted && syncOnClosing.IsCompleted);
         first.Restart();
         home.ExpectAll("A");
     }
@@ -263,7 +262,7 @@ public sealed class SwitchingGamesTests : IDisposable
         {
             device.Restart($"Guest {guest}");
             device.SignIn();
-            // The cloud's clock stands still here, and the guest's visit must not lie in its future.
+            // The date that the game has stored would be in the future for the cloud, whose clock stands still here.
             device.Root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(Game.GameOptions.FirstDayOfTests));
             device.SignOut();
         }
@@ -299,10 +298,11 @@ public sealed class SwitchingGamesTests : IDisposable
         first.Cable.Cut();
         first.Earn(50);
         var path = DocumentPaths.GetOtherSaves(FirstAccount);
-        var gamesLeft = home.Cloud.Staff.Read(path)!;
-        var name = gamesLeft.Keys.Single();
+        var otherGames = home.Cloud.Staff.Read(path)!;
+        var name = otherGames.Keys.Single();
         // Only a newer version has this level.
-        Fields newer = new(new Document("", 0, gamesLeft[name]).ToFields()) { [DBKeys.Level] = 140 };
+        var newer = FieldsIn(otherGames[name]);
+        newer[DBKeys.Level] = 140;
         home.Cloud.Staff.Set(path, new() { [name] = newer });
 
         first.ComeHome();
@@ -313,7 +313,7 @@ public sealed class SwitchingGamesTests : IDisposable
         Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
 
         // Puts the earlier save back, with a level that this version has.
-        home.Cloud.Staff.Set(path, gamesLeft.ToFields());
+        home.Cloud.Staff.Set(path, otherGames.ToFields());
         home.ExpectAll("A", "B");
     }
 
@@ -400,38 +400,39 @@ public sealed class SwitchingGamesTests : IDisposable
     public void Games_set_aside_by_an_earlier_version_can_be_continued()
     {
         const string idOfB = "0b0b";
-        Household.Device device = home.Add("A"), bobs = home.Add("D", "Bob");
+        Household.Device device = home.Add("A"), bobsDevice = home.Add("D", "Bob");
         device.SignIn();
-        bobs.SignIn();
+        bobsDevice.SignIn();
         var prefs = device.Root.SPrefs;
-        var bob = bobs.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey);
-        var ann = prefs.GetString(SaveUserDataScript.OwnerKey);
-        var synced = Parse(prefs.GetString("LastSyncedSave"));
-        synced.Remove("account");
-        home.Cloud.Staff.Set(DocumentPaths.GetOtherSaves(FirstAccount), new()
-        {
-            [idOfB] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = idOfB, ["anotherDevice"] = 3 }),
-        });
+        var ownerAnn = prefs.GetString(SaveUserDataScript.OwnerKey);
+        var ownerBob = bobsDevice.Root.SPrefs.GetString(SaveUserDataScript.OwnerKey);
         // Five whisks of B and seven of D are not sent yet.
         home.ExpectedWhisks["B"] = 2005;
         home.ExpectedWhisks["C"] = 3000;
         home.ExpectedWhisks["D"] += 7;
+        home.Cloud.Staff.Set(DocumentPaths.GetOtherSaves(FirstAccount), new()
+        {
+            [idOfB] = SaveOf("B", 2000, "SavedBy", new Fields { ["game"] = idOfB, ["anotherDevice"] = 3 }),
+        });
 
+        // The earlier version didn't store the account.
+        var synced = FieldsIn(JsonElement.Parse(prefs.GetString("LastSyncedSave")));
+        synced.Remove("account");
         prefs.SetString("LastSyncedSave", Text(synced));
         prefs.SetString("SavesPutAside", Text(new()
         {
-            [$"{ann} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
+            [$"{ownerAnn} other"] = SaveOf("B", 2005, "LastSyncedSave", Text(new()
             {
                 ["device"] = "this",
                 ["game"] = idOfB,
                 ["common"] = SaveOf("B", 2000),
             })),
-            [$"{ann} other 2"] = SaveOf("C", 3000),
-            [bob] = SaveOf("D", home.ExpectedWhisks["D"], "LastSyncedSave", bobs.Root.SPrefs.GetString("LastSyncedSave")),
+            [$"{ownerAnn} other 2"] = SaveOf("C", 3000),
+            [ownerBob] = SaveOf("D", home.ExpectedWhisks["D"], "LastSyncedSave", bobsDevice.Root.SPrefs.GetString("LastSyncedSave")),
         }));
 
-        bobs.Dispose();
-        home.Devices.Remove(bobs);
+        bobsDevice.Dispose();
+        home.Devices.Remove(bobsDevice);
         home.ExpectAll("A", "B", "C");
         device.SignOut();
         device.Restart("Bob");
@@ -448,8 +449,6 @@ public sealed class SwitchingGamesTests : IDisposable
             };
 
         static string Text(Fields fields) => fields.ToJson().GetRawText();
-
-        static Fields Parse(string text) => new Document("", 0, JsonElement.Parse(text)).ToFields();
     }
 
     [Fact]
@@ -471,7 +470,7 @@ public sealed class SwitchingGamesTests : IDisposable
 
         home.ExpectAll("A");
 
-        static Fields WithoutId(JsonElement entry) => new(new Document("", 0, entry).ToFields().Where(field => field.Key != "game"));
+        static Fields WithoutId(JsonElement entry) => new(FieldsIn(entry).Where(field => field.Key != "game"));
     }
 
     [Fact]
@@ -491,7 +490,7 @@ public sealed class SwitchingGamesTests : IDisposable
     }
 
     [Fact]
-    public void No_game_is_lost_with_an_older_server_that_stores_one_game_per_account()
+    public void With_an_older_server_that_stores_one_game_per_account_no_game_is_lost_and_deletion_works()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
@@ -507,6 +506,8 @@ public sealed class SwitchingGamesTests : IDisposable
     }
 
     public void Dispose() => home.Dispose();
+
+    private static Fields FieldsIn(JsonElement json) => new Document(Path: "", Version: 0, json).ToFields();
 
     /// <summary>
     /// Two devices of one account. The account has switched to the second device's game B, which the first device doesn't know yet.

@@ -41,18 +41,18 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
-    public void The_save_holds_the_latest_packs_of_a_player_who_takes_every_one()
+    public void A_save_without_room_for_all_deeds_keeps_the_latest_and_those_without_a_day()
     {
         using var game = new GameRoot();
         game.PaidDeeds.Keep(() => "Once in a lifetime");
         // With names this long, the save has no room for all of them.
-        var packs = Enumerable.Range(0, 1200).Select(number =>
+        var deeds = Enumerable.Range(0, 1200).Select(number =>
             PaidDeeds.Of(PaidDeeds.OfDay("TakenPacks", game.Calendar.Now), $"{number:D60}")).ToList();
-        packs.ForEach(pack => game.PaidDeeds.Keep(() => pack));
+        deeds.ForEach(deed => game.PaidDeeds.Keep(() => deed));
 
         var save = game.CloudSave.UserData.GetUserData();
 
-        Assert.Contains(packs[^1], (string?)save.GetValueOrDefault(nameof(PaidDeeds)));
+        Assert.Contains(deeds[^1], (string?)save.GetValueOrDefault(nameof(PaidDeeds)));
         Assert.True(game.PaidDeeds.IsDone("Once in a lifetime"));
     }
 
@@ -89,7 +89,8 @@ public sealed class TwoDevicesTests
         using var game = new GameRoot();
         var rows = game.CloudSave.UserData.Rows;
         var earlier = game.CloudSave.UserData.GetUserData();
-        Assert.NotNull(game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Coin, 40)]));
+        var granted = game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Coin, 40)]);
+        Assert.NotNull(granted);
         var later = game.CloudSave.UserData.GetUserData();
 
         Assert.Equal(Globalvariables.StartingGold + 40, SaveJoin.Join(rows, common: null, earlier, later)[DBKeys.CoinsStorage]);
@@ -146,20 +147,21 @@ public sealed class TwoDevicesTests
         var both = SaveJoin.Join(
             game.CloudSave.UserData.Rows, common: [], Earn("Gift", 30), Earn("Prize", 20), knowsTime ? now : null);
 
+        var unlimitedMinutes = knowsTime ? 30 + 20 : 30;
         Assert.Equal(Globalvariables.StartingGold + 30 + 20, both[DBKeys.CoinsStorage]);
-        Assert.Equal(Timers.Text(now.AddMinutes(knowsTime ? 30 + 20 : 30)), both[DBKeys.UnlimitedPlayTimeTimer]);
+        Assert.Equal(Timers.Text(now.AddMinutes(unlimitedMinutes)), both[DBKeys.UnlimitedPlayTimeTimer]);
 
-        Fields Earn(string deed, int amount) => new(game.CloudSave.UserData.GetDefaultValues())
+        Fields Earn(string deed, int coinsAndMinutes) => new(game.CloudSave.UserData.GetDefaultValues())
         {
-            [DBKeys.CoinsStorage] = Globalvariables.StartingGold + amount,
-            [DBKeys.UnlimitedPlayTimeTimer] = Timers.Text(now.AddMinutes(amount)),
+            [DBKeys.CoinsStorage] = Globalvariables.StartingGold + coinsAndMinutes,
+            [DBKeys.UnlimitedPlayTimeTimer] = Timers.Text(now.AddMinutes(coinsAndMinutes)),
             [nameof(PaidDeeds)] = JsonForms.Stored.Write(new Dictionary<string, Dictionary<string, int>>
             {
                 [PaidDeeds.OfDay(deed, now)] = new()
                 {
                     ["Times"] = 1,
-                    [DBKeys.CoinsStorage] = amount,
-                    [DBKeys.UnlimitedPlayTimeTimer] = amount,
+                    [DBKeys.CoinsStorage] = coinsAndMinutes,
+                    [DBKeys.UnlimitedPlayTimeTimer] = coinsAndMinutes,
                 },
             }),
         };

@@ -121,7 +121,8 @@ public sealed class WrongClockTests
         // The player returns once a week, until that day has really come.
         for (var week = 0; week * 7 < daysAhead; week++) game.Quit(TimeSpan.FromDays(7)).Drive("home");
 
-        Assert.Equal((0, true), (Box().EntryAmount, Box().OnPlayButtonClicked()));
+        Assert.Equal(0, Box().EntryAmount);
+        Assert.True(Box().OnPlayButtonClicked());
         game.Quit();
         Assert.NotNull(Box().Current);
 

@@ -12,7 +12,7 @@ namespace Dornapel.Tests.PowerUps;
 
 public class BoosterTests
 {
-    /// <summary>The usual board, in the letters of <see cref="TestBoard"/>.</summary>
+    /// <summary>The usual board, in the letters of <see cref="TestBoard"/>. Positions count its rows from the bottom.</summary>
     private static readonly string[] Rows = ["bgypor", "yporbg", "orbBgy", "bgypor", "ypc#bg", "orbgyp"];
 
     [Theory]
@@ -117,7 +117,7 @@ public class BoosterTests
         boosters.UseOn(TapBreaker, new(0, 2));
         board.Wait(1);
         Assert.Single(stock.Taken);
-        // The hits that each balloon has left of its three, from the bottom to the top.
+        // The remaining hits of each balloon, from the bottom to the top. Each began with three.
         Assert.Equal([3, 1], ((PillerBalloonBlockModel)board.Block).Balloons);
     }
 
@@ -128,7 +128,7 @@ public class BoosterTests
         var (board, boosters, stock) = Begin(ownedOfEach: 5, selection, streak: 2);
         boosters.ActiveBoosters();
         board.Rest();
-        // The bomb on the board, a bomb and two rockets, a rainbow, and from the streak a rocket and a bomb.
+        // The board's own bomb; a bomb and two rockets; a rainbow; from the streak, a rocket and a bomb. The whisk brings no sweet.
         Assert.Equal("*--BBBI", Specials(board));
         Assert.Empty(stock.Taken);
         boosters.UseBoosters();

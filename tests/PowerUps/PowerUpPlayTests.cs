@@ -110,12 +110,14 @@ public class PowerUpPlayTests
 
         // The rainbow is where the swap began, and the rocket has broken the box below the other square.
         Assert.Equal(DropItemType.MultiColorBooster, board.Level.Board[column, 1].Drop?.Type);
-        Assert.Equal((true, false), (board.Level.Board[column, 0].HasObstacleItem, board.Level.Board[column + step, 0].HasObstacleItem));
+        Assert.True(board.Level.Board[column, 0].HasObstacleItem);
+        Assert.False(board.Level.Board[column + step, 0].HasObstacleItem);
     }
 
     [Fact]
     public void A_rainbow_swapped_with_a_bomb_takes_a_goal_colour_if_there_are_only_goal_colours()
     {
+        // The board has no red sweets. With two goals for its two colours, the rainbow wouldn't even look for other colours.
         Match3TargetItemEnum[] goals = [Match3TargetItemEnum.BlueColor, Match3TargetItemEnum.GreenColor, Match3TargetItemEnum.RedColor];
         var board = new TestBoard(["bgb", "gbg", "B*b"], spawns: false, goals: goals);
         board.Swap(0, 0, Right).Rest();

@@ -13,7 +13,7 @@ public class PropellerTargetTests
     // The scores of single items, and the factors by which a goal or a collector raises them.
     private const int PlainSweet = 11;
     private const int Balloon1 = 20;
-    private const int PieWithFourHitsLeft = 656 - 4;
+    private const int PieWithFourHitsLeft = 652;
     private const int GoalFactor = 300;
     private const int CollectorFactor = 10000;
 
@@ -22,7 +22,7 @@ public class PropellerTargetTests
     [InlineData("bgy/p#o/rbg", SimpleBox, "[1,1]")]
     [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
     [InlineData("bgy/pBo/r#g", Bomb, "[1,1]")]
-    [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // the squares below the cups
+    [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // every square below a cup
     [InlineData("bgy/pfo/rbg", Balloon, "[1,1]")]
     [InlineData("bgy/pmo/rbg", Boomerang, "[1,1]")]
     [InlineData("bgy/pro/rbg", JarRedBug, "[2,1]")] // ladybugs like orange
@@ -108,7 +108,7 @@ public class PropellerTargetTests
     [Theory]
     [InlineData("SunFlower1", SunFlower, 0)]
     [InlineData("SimpleBox2", SimpleBox, 1)]
-    public void The_second_reservation_ends_early_only_if_the_obstacle_gives_something_with_every_hit(
+    public void A_hit_on_a_sunflower_also_ends_the_next_propellers_reservation_but_one_on_a_box_does_not(
         string obstacle, Match3TargetItemEnum goal, int reservationsLeft)
     {
         var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;

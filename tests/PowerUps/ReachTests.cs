@@ -27,7 +27,7 @@ public class ReachTests
     private static readonly Reach Point = (dx, dy) => (dx, dy) == (0, 0);
 
     /// <summary>
-    /// The sweets that go off, the squares that they clear, the number that fly away, and what those clear where they land.
+    /// The sweets that go off, the squares that they clear, the number of propellers that fly away, and what each clears where it lands.
     /// </summary>
     private static readonly Dictionary<string, (Reach Near, int Flyers, Reach AtTarget)> Table = new()
     {
@@ -91,7 +91,7 @@ public class ReachTests
         var chance = new Dice(7);
         var rows = Enumerable.Range(0, Size).Select(row => Enumerable.Range(0, Size).Select(column => filling switch
         {
-            "boxes" => '_', // filled with boxes below
+            "boxes" => '_', // A wooden box is added later.
             "holes" when chance.Next(6) == 0 => ' ',
             _ => "bgypor"[(column + 2 * row) % 6],
         }).ToArray()).ToArray();
@@ -101,6 +101,7 @@ public class ReachTests
         var board = new TestBoard([.. rows.Select(row => new string(row))], spawns: false);
         foreach (var square in board.Level.Board.GetAllSquares.Where(square => square is { IsBase: true, IsEmpty: true }))
             board.Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.WoodenBox1);
+        // Only the boxes on the targets serve a goal, so the propellers fly there.
         board.Level.Goals = new OpenGoals(Match3TargetItemEnum.SimpleBox);
         board.Level.Gravity.DeActiveGravity("test");
         // A box that has just come takes no hit yet.

@@ -60,7 +60,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_substitute_for_a_missing_room_opens_as_the_home_and_not_for_a_visit()
+    public void Opening_the_room_that_stands_in_for_a_missing_one_is_no_visit()
     {
         server.Stop();
         game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");

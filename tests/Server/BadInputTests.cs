@@ -314,16 +314,18 @@ public sealed class BadInputTests : IDisposable
     public async Task All_incoming_bytes_count_and_an_endless_flood_is_disconnected(string? first, string many, string last)
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, SecondsToAnswer = 4 });
+        var opening = "";
         if (first is not null)
         {
             // Opens a WebSocket, whose first text is the hello.
-            first = $"GET /{Wire.SocketPath} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+            opening = $"GET /{Wire.SocketPath} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
                 + $"Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: {Convert.ToBase64String(new byte[16])}\r\n\r\n"
-                + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
+                + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // With the limit, the server needs minutes to read all of this. Without it, the server would finish and disconnect at once.
-        var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
+        // With the limit, reading all of this would take minutes, so the server disconnects after a few seconds.
+        // Without the limit, it would finish and disconnect at once.
+        var all = string.Concat([opening, first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, timeout.Token);
 

@@ -10,8 +10,8 @@ using Dornapel.Tests.Server;
 namespace Dornapel.Tests.Server;
 
 /// <summary>
-/// The behaviour that a game may rely on, wherever the documents are stored. Ann and Bob connect in different ways: through two programs on
-/// one file, or two servers on one database.
+/// The behaviour that a game may rely on, wherever the documents are stored. Ann and Bob share a host, or use two hosts with the
+/// same documents: two programs on one file, or two servers on one database.
 /// </summary>
 public abstract class ContractTests : IDisposable
 {
@@ -49,7 +49,7 @@ public abstract class ContractTests : IDisposable
     {
         protected override ICloudHost[] Open()
         {
-            Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+            Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.SkipReason);
             var settings = new ServerSettings { Database = postgres.NewDatabase() };
             return [Own(new TestServer(settings)).Host, Own(new TestServer(settings)).Host];
         }

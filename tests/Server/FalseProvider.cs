@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>A hostile sign-in provider. It redirects the player to an honest one, in order to steal that one's answer.</summary>
+/// <summary>A hostile sign-in provider. It redirects players to an honest provider, to steal the honest provider's answer.</summary>
 internal sealed class FalseProvider : IDisposable
 {
     public string Issuer => web.Urls.First();
@@ -14,7 +14,7 @@ internal sealed class FalseProvider : IDisposable
 
     private readonly WebApplication web;
 
-    public FalseProvider(string honest)
+    public FalseProvider(string honestIssuer)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls("http://127.0.0.1:0");
@@ -24,9 +24,10 @@ internal sealed class FalseProvider : IDisposable
             RequestedPaths.Enqueue(context.Request.Path);
             if (context.Request.Path == "/authorize")
             {
-                context.Response.Redirect($"{honest}/authorize{context.Request.QueryString}");
+                context.Response.Redirect($"{honestIssuer}/authorize{context.Request.QueryString}");
                 return Task.CompletedTask;
             }
+            // The same answer serves as the provider's configuration and as its list of keys.
             return context.Response.WriteAsync($$"""
                 {
                     "issuer": "{{Issuer}}", "authorization_endpoint": "{{Issuer}}/authorize", "token_endpoint": "{{Issuer}}/token",

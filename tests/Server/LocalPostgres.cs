@@ -6,11 +6,12 @@ namespace Dornapel.Tests.Server;
 /// <summary>A PostgreSQL in a temporary folder, reached through a socket there. It ends with this program, however that ends.</summary>
 public sealed class LocalPostgres : IDisposable
 {
-    public const string WhyNot = "needs PostgreSQL";
+    /// <summary>The reason given for skipping tests that need a database.</summary>
+    public const string SkipReason = "needs PostgreSQL";
 
     public static bool IsPossible => ProgramFolder is not null;
 
-    /// <summary>Waits for the disk, as in production.</summary>
+    /// <summary>For benchmarks: waits for the disk, as in production, and has a large cache.</summary>
     public bool IsDurable { get; init; }
 
     private static readonly string? ProgramFolder = FindProgramFolder();

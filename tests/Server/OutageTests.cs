@@ -54,9 +54,13 @@ public sealed class OutageTests(LocalPostgres postgres)
         var change = ann.Cloud.Change(documents => documents.Read(Save));
         Assert.True(ann.Await(read).HasFailed);
         Assert.True(ann.Await(change) is CloudStatus.Failed or CloudStatus.Offline);
+        var writeStatus = ann.Await(write);
+        if (writeStatus == CloudStatus.Unknown) return;
+
         // On a very busy machine the write may not even have been sent in time.
+        Assert.NotEqual(CloudStatus.Done, writeStatus);
         using var staff = new Visitor(server.Host, TestCloud.StaffKey);
-        Assert.True(ann.Await(write) == CloudStatus.Unknown || (ann.Await(write) != CloudStatus.Done && staff.Read(Save) is null));
+        Assert.Null(staff.Read(Save));
     }
 
     [Fact]
@@ -87,7 +91,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     [Fact]
     public void Players_continue_on_the_other_server_and_listeners_survive_a_database_outage()
     {
-        Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+        Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.SkipReason);
         var settings = new ServerSettings { Database = postgres.NewDatabase() };
         using TestServer first = new(settings), second = new(settings);
         var host = new RemoteHost([first.Address, second.Address], Log.Silent) { Timeout = first.Host.Timeout };

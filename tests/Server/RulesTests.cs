@@ -18,6 +18,9 @@ public sealed class RulesTests : IDisposable
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
     private const string RequestToDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
 
+    /// <summary>The field with the number of lives that a player has received.</summary>
+    private const string LivesReceived = "Request";
+
     // The kinds of lines in the global chat and between friends.
     private const int Text = (int)MessageType.ChatType;
     private const int Request = (int)MessageType.RequestingHeartType;
@@ -44,12 +47,18 @@ public sealed class RulesTests : IDisposable
         Assert.Equal("1", ann.SignIn().PlayerId);
         Assert.Equal("2", bob.SignIn().PlayerId);
         Assert.Equal("3", eve.SignIn().PlayerId);
-        var record =
-            new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
+        var record = new Fields
+        {
+            ["DisplayName"] = "Ann",
+            ["EmailId"] = Secret,
+            ["LoggedInDeviceID"] = Secret,
+            ["TeamID"] = "t",
+            [LivesReceived] = 4,
+        };
         documentsOfAnn = new()
         {
             [$"{Saves}/1"] = new() { ["CoinsStorage"] = Secret },
-            [$"{GamesLeft}/1"] = new() { ["CoinsStorage"] = Secret },
+            [$"{OtherSaves}/1"] = new() { ["CoinsStorage"] = Secret },
             [$"{Bindings}/1"] = new() { [Account.Local] = new[] { Secret } },
             [$"{Players}/1"] = record,
             [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },
@@ -73,6 +82,7 @@ public sealed class RulesTests : IDisposable
             [$"{StarTournament}/1"] = record,
             [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
             [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
+            // The counter that gives new players their ids.
             ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
         };
         staff.Commit([.. documentsOfAnn.Select(document => Write.Set(document.Key, document.Value))]);
@@ -98,9 +108,9 @@ public sealed class RulesTests : IDisposable
     [Fact]
     public void A_stranger_can_neither_learn_another_players_secrets_nor_change_their_documents()
     {
-        Assert.All(RuleTable.Rows, row => Assert.Contains(
-            documentsOfAnn.Keys,
-            path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
+        var collectionsOfAnn = documentsOfAnn.Keys
+            .Select(path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*")).ToList();
+        Assert.All(RuleTable.Rows, row => Assert.Contains(row.Collection, collectionsOfAnn));
 
         // Eve leads a public team of her own.
         eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }),
@@ -126,10 +136,10 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["TeamID"] = "e" })],
             [Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Delete($"{Teams}/e")],
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = $"3{Padding}" })],
-            [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
-            [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
+            [Write.Update($"{Players}/1", new() { [LivesReceived] = $"5{Padding}" })],
+            [Write.Update($"{Players}/1", new() { [LivesReceived] = 5, ["LastUpdateTime"] = Padding })],
             // Invisible or oversized gifts, documents for players who don't exist, and messages that Eve may not send.
-            [Write.Merge($"{Lives}/1", new() { [new('9', 25)] = "3:a gift that can't be seen" })],
+            [Write.Merge($"{Lives}/1", new() { ["9999999999999999999999999"] = "3:a gift that can't be seen" })],
             [Write.Merge($"{Lives}/1", new() { [$"0{Ago(0)}"] = "3:Eve" })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = $"3:{Padding}" })],
             [Write.Merge($"{Lives}/99", new() { [Ago(0)] = "3:Eve" })],
@@ -155,7 +165,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", Text, "I owe Eve")))],
-            // Messages in Ann's name, and documents that Eve may not write.
+            // Messages in Ann's name, and documents that Eve may not write. The star tournament's groups have the numbers 0 to 9.
             [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("1", Text, "I am Ann", Started) })],
             [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", Text, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
@@ -186,8 +196,8 @@ public sealed class RulesTests : IDisposable
             // Writes in another player's name or at their cost, and invalid data.
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
             [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8) })],
-            [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
-            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Update($"{Players}/1", new() { ["Request"] = 99 })],
+            [Write.Update($"{Players}/1", new() { [LivesReceived] = Fields.Increment(1) })],
+            [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Update($"{Players}/1", new() { [LivesReceived] = 99 })],
             [Write.Set($"{Friends}/2", new(FriendList()) { ["x"] = Padding })],
             [Write.Set($"{Friends}/2", FriendList(requests: """{"sentFromUser":"1","sentToUser":"2"}"""))],
             [Write.Set($"{Friendships}/g", [])],
@@ -196,8 +206,8 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Inbox}/1", new(documentsOfAnn[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
             .. new[] { $"{Teams}/e", $"{StarTournament}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = TooLongName })]),
-            [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
-            [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
+            [Write.Update($"{Players}/3", new() { [LivesReceived] = "many" })],
+            [Write.Update($"{Players}/1", new() { [LivesReceived] = 5, ["DisplayName"] = "Fool" })],
             // Eve's own team, changed into an invalid one, or moved over another.
             [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,3" })],
             [Write.Update($"{Teams}/e", new() { ["TeamID"] = "t" })],
@@ -246,7 +256,7 @@ public sealed class RulesTests : IDisposable
     public void Hidden_fields_cannot_be_guessed_by_deleting_and_restoring_a_record()
     {
         Fields guess = new(documentsOfAnn[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
-        // Eve's visit is stored, but her guess is dropped.
+        // Together, the two writes only add Eve's visit. Her guess is dropped.
         eve.Commit(Write.Delete($"{Players}/1"), Write.Set($"{Players}/1", guess));
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
     }
@@ -260,6 +270,7 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "2" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" }),
             Write.Delete(Team),
+            // A score must be a whole number.
             Write.Update(Team, new() { ["TeamScore"] = "9" }),
             Write.Update(Team, new() { ["TeamScore"] = 9.5 }),
             Write.Update(Team, new() { ["TeamUserIDs"] = $"1,2{Padding}" }),
@@ -321,12 +332,12 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Chat}/2", new() { [Ago(0)] = "LeaveType:Bob" }),
             Write.Merge($"{Chat}/2", new() { [Ago(1)] = "ChatType:I am a fool" }),
             Write.Merge($"{Chat}/2", new() { [Ago(1)] = "LeaveType:Bob" }),
-            Write.Update($"{Players}/2", new() { ["Request"] = 0 }),
-            Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
+            Write.Update($"{Players}/2", new() { [LivesReceived] = 0 }),
+            Write.Update($"{Players}/3", new() { [LivesReceived] = 0 }),
         ];
         Assert.All(forbiddenToLeader, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
         // A leader who removes a member may neither raise that member's number of lives nor fill up the record.
-        foreach (var farewell in (Fields[])[new() { ["TeamID"] = "", ["Request"] = 99 }, new() { ["TeamID"] = new[] { Padding } }])
+        foreach (var farewell in (Fields[])[new() { ["TeamID"] = "", [LivesReceived] = 99 }, new() { ["TeamID"] = new[] { Padding } }])
             Assert.Equal(CloudStatus.Refused, ann.Try(
                 Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", farewell)));
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
@@ -355,20 +366,20 @@ public sealed class RulesTests : IDisposable
         Refuse(Life(2), HelpInTeam("101"), HelpInGlobalChat());
         var helpBetweenFriends = Friendship("1", "2", Line("1", Request, "1/1/{1_2:7},", Started - 3600));
         Refuse(Life(2), HelpInGlobalChat(), Write.Update($"{Friendships}/f", helpBetweenFriends));
-        // If the giver's name is ":TIME", the gift is a copy of the help given in the global chat at that time. All copies of one help
-        // count as one life.
+        // A gift with ":TIME" instead of a name belongs to the giver's help in the global chat at that time. Each help has only one gift.
         Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), HelpInGlobalChat());
         bob.Commit(Life(2, $":{Ago(0)}"), HelpInGlobalChat());
+        // With a leading zero, it is still the same time, so this would be a second gift.
         Refuse(Life(3, $":0{Ago(0)}"), HelpInTeam("101"));
-        // A player may be called ":3", which looks like a copy.
+        // Gifts of a player called ":3" look similar, but there may be several.
         bob.Commit(Life(3, ":3"), Life(4, ":3"), HelpInTeam("101"));
         // Request 101 is from 1970, so Bob may have answered it on several days.
         bob.Commit(Life(5), HelpInTeam("101", "2/5/{1_2:7},{2_2:8},"));
-        foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, answers => HelpInTeam(Ago(7), answers)])
+        foreach (var help in (Func<string, Write>[])[HelpInGlobalChat, answers => HelpInTeam(Ago(7), answers)])
         {
             // Bob may have answered once before midnight and once after it, but not three times.
-            staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
-            Refuse(Life(6), request("3/5/{1_2:7},{2_2:8},{3_2:9},"));
+            staff.Commit(help("2/5/{1_2:7},{2_2:8},"));
+            Refuse(Life(6), help("3/5/{1_2:7},{2_2:8},{3_2:9},"));
         }
     }
 
@@ -394,7 +405,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(Gifts(first: 0, count: 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(first: 20, count: 1)));
         // Further help gives no life, but still counts.
-        eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
+        eve.Commit(Write.Update($"{Players}/2", new() { [LivesReceived] = Fields.Increment(1) }));
 
         // A friend's help counts, too, when 79 large gifts from four others have left no room for another.
         staff.Set($"{Lives}/2", new(
@@ -402,7 +413,7 @@ public sealed class RulesTests : IDisposable
         var full = staff.Read($"{Lives}/2")!.Body.ToString();
         ann.Commit(
             Write.Merge($"{Lives}/2", new() { [Ago(0)] = "1:Ann" }),
-            Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
+            Write.Update($"{Players}/2", new() { [LivesReceived] = Fields.Increment(1) }));
         Assert.Equal(full, staff.Read($"{Lives}/2")!.Body.ToString());
     }
 
@@ -410,18 +421,18 @@ public sealed class RulesTests : IDisposable
     public void No_player_is_in_two_teams()
     {
         ann.Commit(Write.Update(Team, new() { ["TeamType"] = "Public" }));
-        Write FoundTeam(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
-        Write NameInRecord(string team) => Write.Set($"{Players}/3", new() { ["TeamID"] = team });
+        Write CreateTeam(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
+        Write SetTeamInRecord(string team) => Write.Set($"{Players}/3", new() { ["TeamID"] = team });
         var join = Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" });
-        eve.Commit(FoundTeam("e"), NameInRecord("e"));
+        eve.Commit(CreateTeam("e"), SetTeamInRecord("e"));
 
         Write[][] tricks =
         [
-            [join], [join, NameInRecord("t")], [FoundTeam("f")], [FoundTeam("f"), NameInRecord("f")], [NameInRecord("")],
+            [join], [join, SetTeamInRecord("t")], [CreateTeam("f")], [CreateTeam("f"), SetTeamInRecord("f")], [SetTeamInRecord("")],
             [Write.Delete($"{Players}/3")],
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
-        eve.Commit(Write.Delete($"{Teams}/e"), join, NameInRecord("t"));
+        eve.Commit(Write.Delete($"{Teams}/e"), join, SetTeamInRecord("t"));
     }
 
     [Fact]
@@ -449,6 +460,7 @@ public sealed class RulesTests : IDisposable
             Refuse(bob, Write.Update(Team, new() { ["CoLeader"] = "cat" }));
             Refuse(bob, Members("1,cat"), Write.Update(Team, new() { ["CoLeader"] = new[] { Padding } }));
         }
+        // Bob is the co-leader now, so he may remove Cat.
         bob.Commit(Members("1,2"));
         bob.Commit(Members("1"), Write.Update(Team, new() { ["CoLeader"] = "" }));
     }
@@ -464,7 +476,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }),
         ];
-        Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { ["Request"] = 99 })]));
+        Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { [LivesReceived] = 99 })]));
         // If the request remained, Eve could use it to return after she has left.
         Assert.Equal(CloudStatus.Refused, ann.Try(admission[1..]));
         ann.Commit(admission);
@@ -473,7 +485,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(
             Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5/{1_3:7}," }),
             Write.Merge($"{Chat}/3", new() { [Ago(3)] = "HelpType:1" }),
-            Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
+            Write.Update($"{Players}/1", new() { [LivesReceived] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
             Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
         // Ann already has a gift with the same time, so Eve's gift gets the next second.
@@ -503,12 +515,12 @@ public sealed class RulesTests : IDisposable
     {
         staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
-        // Accounts have ascending numbers, so 900 is the oldest player in the crowd.
+        // Accounts have ascending numbers, so 900 is the oldest account in the crowd.
         int[] crowd = [.. Enumerable.Range(2000, 50), 900, .. Enumerable.Range(1000, 50)];
         foreach (var player in crowd) staff.Commit(Write.Merge($"{Chat}/{player}", new() { [Ago(0)] = "RequestToJoinTeamType:x" }));
 
         var asking = staff.Find(new(Chat)).Where(sender => $"{sender}".Contains("RequestToJoin")).Select(sender => sender.Id).ToList();
-        // Once 60 players are asking, only the requests of the 15 latest, the 15 first and the 15 oldest players stay.
+        // Once 60 players are asking, only these requests stay: the first 15, the last 15, and those of the 15 oldest accounts.
         Assert.InRange(asking.Count, 30, 60);
         Assert.Superset(new HashSet<string> { "3", "2000", "900", "1049" }, asking.ToHashSet());
         // A player whose request was pushed out keeps their other messages.
@@ -541,6 +553,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3" }));
         Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3,3" })));
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
+        // The server doesn't replace Ann's list, but adds Eve's request to it.
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(
             FriendList($"{RequestToDan},{request}", FriendBob)["UserGameFriendsData"],
@@ -575,6 +588,7 @@ public sealed class RulesTests : IDisposable
 
         string[] everybodyOnAndroid = ["Android"];
         staff.Set($"{Inbox}/2", new() { ["sendTo"] = everybodyOnAndroid });
+        // Bob claims twice. The server accepts that, and notes it once.
         foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })
             who.Commit(Write.Update($"{Inbox}/{message}", new() { ["claimedBy"] = Fields.Union(who.Id) }));
         Assert.EndsWith("""["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());

@@ -55,6 +55,7 @@ public sealed class ServeTests : IDisposable
         try
         {
             var address = AddressIn(await server.StandardOutput.ReadLineAsync());
+            // With 500 files, the server has room for at most 200 connections.
             for (var n = 0; n < 400; n++)
             {
                 // From several addresses, because the server limits the connections of each.

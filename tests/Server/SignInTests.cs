@@ -107,10 +107,10 @@ public sealed class SignInTests : IDisposable
         using (var old = new Visitor(new Named(host, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
 
         // The old session is stored under a name that both addresses share. It goes to the first one that asks.
-        using Visitor ann = new(new Named(host, "https://play.example:443", FormerName: "play.example"), keyring: keys),
-            elsewhere = new(new Named(host, "https://play.example:8443", FormerName: "play.example"), keyring: keys);
-        Assert.Equal(("1", null), (ann.Cloud.PlayerId, elsewhere.Cloud.PlayerId));
-        Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
+        using Visitor port443 = new(new Named(host, "https://play.example:443", FormerName: "play.example"), keyring: keys),
+            port8443 = new(new Named(host, "https://play.example:8443", FormerName: "play.example"), keyring: keys);
+        Assert.Equal(("1", null), (port443.Cloud.PlayerId, port8443.Cloud.PlayerId));
+        Assert.Equal(("1", "2"), (port443.SignIn().PlayerId, port8443.SignIn().PlayerId));
 
         string[] servers = ["http://play.example", "https://play.example", "https://play.example:8443", "https://localhost:8443"];
         Assert.Equal(4, servers.Select(address => new RemoteHost([new(address)], Log.Silent).Name).Distinct().Count());
@@ -210,7 +210,7 @@ public sealed class SignInTests : IDisposable
         provider.Person = "ann";
         Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);
         Assert.Contains("/authorize", hostile.RequestedPaths);
-        // The game would send the honest provider's answer to this path.
+        // A deceived game would send the honest provider's answer to this path.
         Assert.DoesNotContain("/token", hostile.RequestedPaths);
     }
 

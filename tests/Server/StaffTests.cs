@@ -15,9 +15,8 @@ public sealed class StaffTests : IDisposable
     [Fact]
     public void Every_command_ends_and_does_what_it_promises()
     {
-        const string player = "1";
         AssertOutput("Players: 10, teams: 1.", "fill", "--few");
-        AssertOutput(player, "bind", "a key");
+        var player = AssertOutput("1", "bind", "a key");
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
         {
             staff.Set(DocumentPaths.GetSavaUserDataDetails(player), new() { [DBKeys.GlobalAnalyticsDataKey] = "Much used" });

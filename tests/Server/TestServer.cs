@@ -19,7 +19,7 @@ internal sealed class TestServer : IDisposable
 
     public int Connections => running!.Connections;
 
-    // With all tests at once on a small machine, an answer may be late without being wrong.
+    // While many tests run at once, a correct answer may come late.
     public RemoteHost Host => new([Address], Log.Silent) { Timeout = Patience.Limit };
 
     private readonly IDocumentStore? store;

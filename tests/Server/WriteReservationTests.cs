@@ -14,7 +14,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
     [InlineData(true)]
     public async Task A_change_succeeds_while_another_player_keeps_rewriting_the_document(bool hasTwoServers)
     {
-        if (hasTwoServers) Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+        if (hasTwoServers) Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.SkipReason);
         var settings = new ServerSettings { Database = hasTwoServers ? postgres.NewDatabase() : null };
         using var server = new TestServer(settings);
         using var other = hasTwoServers ? new TestServer(settings) : null;
@@ -22,8 +22,6 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var eve = new Visitor((other ?? server).Host);
         ann.SignIn();
         eve.SignIn();
-        // Nothing sets this, so a wait for it is a pause.
-        using var neverSet = new ManualResetEventSlim();
         var isOver = false;
         var rewriting = Task.Run(() =>
         {
@@ -33,7 +31,8 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         var status = ann.Await(ann.Cloud.Change(async change =>
         {
             await change.Read(Jackpot);
-            // Ann's change is slow.
+            // Ann's change is slow: nothing sets this event, so the wait lasts until its time-out.
+            using var neverSet = new ManualResetEventSlim();
             neverSet.Wait(millisecondsTimeout: 100);
             change.Set(Jackpot, new() { ["UserId"] = ann.Id });
         }));
@@ -50,7 +49,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         ann.SignIn();
         ann.Set(Jackpot, new() { ["UserId"] = ann.Id });
         using var eveBeforeSignIn = server.Host.Connect(new(), new NoWatcher());
-        var signedIn = await eveBeforeSignIn.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
+        var signedIn = await eveBeforeSignIn.Send(new Call.SignIn(Account.Local, Proof: Secrets.New(), Device: Secrets.New()));
         using var eve = server.Host.Connect(new(signedIn.Session), new NoWatcher());
         var isOver = false;
         // Versions are timestamps. So 1 is never the right one, and the server refuses all these writes.
@@ -62,7 +61,8 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
 
         var began = Stopwatch.GetTimestamp();
         for (var n = 0; n < 100; n++) ann.Set(Jackpot, new() { ["UserId"] = ann.Id, ["n"] = n });
-        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, 20);
+        var seconds = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        Assert.True(seconds <= 20, $"Ann's writes had to wait: they took {seconds} s.");
         isOver = true;
         await asking;
     }

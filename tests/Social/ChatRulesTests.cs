@@ -74,10 +74,11 @@ public sealed class ChatRulesTests : IDisposable
             helpers.Select(player => player.Chat.SendHelpAndRequestMessage(Last(player, MessageType.RequestingHeartType)))));
 
         Assert.Equal(5, results.Count(isDone => isDone));
-        Assert.Equal(results.Select(isDone => isDone ? (startingCoins + 5, 1) : (startingCoins, 0)),
+        Assert.Equal(results.Select(isDone => isDone ? (Coins: startingCoins + 5, Help: 1) : (Coins: startingCoins, Help: 0)),
             helpers.Select(player => (Coins(player), player.Social.CurrentUser.User.Help)));
         Assert.Equal(5, asker.Social.LifeReqSendGetFunctionality.LivesData.DistinctBy(life => life.GiverId).Count());
         Assert.Equal((5, 5), (asker.Social.CurrentUser.User.Request, asker.Social.CurrentTeam.Team.Help));
+        // The asker's game deletes a full request after two seconds.
         asker.Social.Game.Clocks.Advance(3);
         village.Settle();
         Assert.DoesNotContain(helpers[0].Chat.Messages, message => message.Messagetype == MessageType.RequestingHeartType);
@@ -138,11 +139,15 @@ public sealed class ChatRulesTests : IDisposable
         Assert.Equal((MessageType.StartNewTeamType, "Goodbye"), (heard[0].Messagetype, heard[^1].Message));
     }
 
+    /// <summary>
+    /// The removal adds a notice to the member's document. The oldest messages make room for it if there are too many, or if they are too
+    /// long.
+    /// </summary>
     [Theory]
     [InlineData(1, 5)]
     [InlineData(100, 5)]
     [InlineData(60, 900)]
-    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int lastMessage, int letters)
+    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int messageCount, int messageLength)
     {
         var members = NewTeam(3);
         var coLeader = members[1].Social;
@@ -151,29 +156,30 @@ public sealed class ChatRulesTests : IDisposable
         village.Await(TeamRoles.Appoint(members[0].Social, coLeader.PlayerId!, UserPossibleAction.promote));
         var document = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
         var fields = new Fields();
-        for (var i = 1; i <= lastMessage; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
-        const int request = 500;
-        fields[$"{request}"] = "RequestingHeartType:0/5/";
+        for (var time = 1; time <= messageCount; time++) fields[$"{time}"] = $"ChatType:{new string('x', messageLength)}";
+        var lastMessageTime = messageCount;
+        const int requestTime = 500;
+        fields[$"{requestTime}"] = "RequestingHeartType:0/5/";
         village.Cloud.Staff.Commit(Write.Set(document, fields));
         Write[] removal =
         [
             Write.Update(DocumentPaths.GetLBUserData(member.PlayerId!), new() { ["TeamID"] = "" }),
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{coLeader.PlayerId}" }),
         ];
-        Write ChangeMessage(object key, object text) => Write.Merge(document, new() { [$"{key}"] = text });
+        Write ChangeMessage(long time, object text) => Write.Merge(document, new() { [$"{time}"] = text });
 
-        Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([ChangeMessage(request, Fields.Delete)])));
+        Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([ChangeMessage(requestTime, Fields.Delete)])));
         Write[] forbidden =
         [
-            ChangeMessage(lastMessage, Fields.Delete), ChangeMessage(lastMessage, "LeaveType:"),
-            ChangeMessage(request, "ChatType:I am a fool"), ChangeMessage(coLeader.Now, "ChatType:I am a fool"),
+            ChangeMessage(lastMessageTime, Fields.Delete), ChangeMessage(lastMessageTime, "LeaveType:"),
+            ChangeMessage(requestTime, "ChatType:I am a fool"), ChangeMessage(coLeader.Now, "ChatType:I am a fool"),
         ];
         foreach (var write in forbidden)
             Assert.Equal(CloudStatus.Refused, village.Await(coLeader.Game.Cloud.Commit([.. removal, write])));
         Assert.Equal(TeamResult.Done, village.Await(coLeader.TeamMembership.Dismiss(member.PlayerId!)));
 
         var remaining = village.Cloud.Staff.Read(document)!;
-        Assert.Equal((true, false), (remaining.Has($"{lastMessage}"), remaining.Has($"{request}")));
+        Assert.Equal((true, false), (remaining.Has($"{lastMessageTime}"), remaining.Has($"{requestTime}")));
     }
 
     [Fact]
@@ -187,6 +193,7 @@ public sealed class ChatRulesTests : IDisposable
         _ = new TeamChatHelps(social);
         village.Await(members[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         village.Await(leader.Chat.SendHelpAndRequestMessage(Last(leader, MessageType.RequestingHeartType)));
+        // The member's game no longer follows the chat, so it has to fetch the messages below.
         social.CurrentTeam_ChatManager.FlusOldChatPanel();
         village.Await(leader.Social.TeamMembership.Dismiss(social.PlayerId!));
         foreach (var whom in new[] { social.PlayerId!, "another" }) village.Await(leader.Chat.SendMessage(MessageType.HelpType, whom));
@@ -263,7 +270,7 @@ public sealed class ChatRulesTests : IDisposable
     private (SocialData Social, TeamChat Chat)[] NewTeam(int size)
     {
         SocialData[] members = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", level: 30))];
-        village.FoundTeam(members[0], members[1..]);
+        village.CreateTeam(members[0], members[1..]);
         return [.. members.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
     }
 

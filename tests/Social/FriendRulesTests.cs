@@ -34,7 +34,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void Friends_survive_a_request_sent_before_they_are_loaded_and_a_withdrawn_request_cannot_be_accepted()
+    public void A_request_sent_before_friends_are_loaded_removes_none_of_them()
     {
         var social = village.Enter("Ann", level: 30);
         var ann = new GameFriendsManager(social);
@@ -44,9 +44,24 @@ public sealed class FriendRulesTests : IDisposable
         var notYetLoaded = new GameFriendsManager(social);
         Assert.True(village.Await(notYetLoaded.SendFriendRequest(cat.UserID)));
         Assert.True(ann.IsUserMyFriend(bob.UserID) && cat.IsHaveRequestFrom(ann.UserID));
+    }
 
-        village.Await(ann.DeleteSentGameFriendRequest(cat.UserID));
-        Assert.False(village.Await(cat.AcceptGameFriendRequest(ann.UserID)));
+    [Fact]
+    public void A_withdrawn_request_cannot_be_accepted()
+    {
+        var ann = NewPlayer("Ann");
+        var bob = NewPlayer("Bob");
+        Assert.True(village.Await(ann.SendFriendRequest(bob.UserID)));
+        village.Await(ann.DeleteSentGameFriendRequest(bob.UserID));
+        Assert.False(village.Await(bob.AcceptGameFriendRequest(ann.UserID)));
+    }
+
+    [Fact]
+    public void Players_who_delete_their_data_leave_no_friendship_behind()
+    {
+        var ann = NewPlayer("Ann");
+        var bob = NewPlayer("Bob");
+        Befriend(ann, bob);
         Assert.True(village.Await(ann.DeleteAll()));
         Assert.Empty(bob.userGameFriendsData.gameFriends);
         Assert.Empty(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
@@ -131,7 +146,7 @@ public sealed class FriendRulesTests : IDisposable
     [Theory]
     [InlineData(7, 203)]
     [InlineData(203, 203)]
-    [InlineData(520, 520)]
+    [InlineData(Query.MaxLimit + 20, Query.MaxLimit + 20)]
     public void The_newest_200_global_messages_are_kept_and_other_players_cannot_delete_them(int senderCount, int messageCount)
     {
         var senders = Enumerable.Range(1000, senderCount).Select(n => $"{n}").ToList();
@@ -142,20 +157,19 @@ public sealed class FriendRulesTests : IDisposable
         foreach (var own in messages.GroupBy(said => said.chatUserID))
         {
             Fields fields = new(own.Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson())));
-            if (own.Key == senders[0]) fields["no time"] = "nonsense";
+            if (own.Key == senders[0]) fields["not a time"] = "must be ignored";
             village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(own.Key), fields);
         }
 
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
-        Task<bool> ChangeMessage(GlobalChatData said, object text) => reader.Change(async change =>
-        {
-            await change.Find(chat);
-            change.Update(DocumentPaths.GetGlobalChatUserDoc(said.chatUserID), new() { [$"{said.chatTime}"] = text });
-        });
-        Assert.False(village.Await(ChangeMessage(messages[0], "I am a fool")));
-        Assert.Equal(messages[^200..], OpenGlobalChat(reader).GetGlobalChatMessagesData);
+        bool TryChangeMessage(GlobalChatData said, object text) => TryChangeGlobalChat(reader, change =>
+            change.Update(DocumentPaths.GetGlobalChatUserDoc(said.chatUserID), new() { [$"{said.chatTime}"] = text }));
+        Assert.False(TryChangeMessage(messages[0], "I am a fool"));
+        // Opening the chat deletes all but the newest 200 messages.
+        var shownMessages = OpenGlobalChat(reader).GetGlobalChatMessagesData;
+        Assert.Equal(messages[^200..], shownMessages);
         Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
-        Assert.False(village.Await(ChangeMessage(messages[^200], Fields.Delete)));
+        Assert.False(TryChangeMessage(messages[^200], Fields.Delete));
     }
 
     [Fact]
@@ -177,11 +191,8 @@ public sealed class FriendRulesTests : IDisposable
             village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(id), said);
         }
 
-        Assert.False(village.Await(loud.Change(async change =>
-        {
-            await change.Find(chat);
-            change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"));
-        })));
+        Assert.False(TryChangeGlobalChat(loud, change => change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"))));
+        // Opening the chat deletes all but 200 messages.
         OpenGlobalChat(village.Enter("Reader", level: 30));
         Assert.Equal((10, 10, 200 - 10 - 10), (MessagesOf("Ann"), MessagesOf("Bob"), MessagesOf(loud.PlayerId!, "Lou")));
 
@@ -275,6 +286,13 @@ public sealed class FriendRulesTests : IDisposable
 
     private void Befriend(GameFriendsManager one, GameFriendsManager other) =>
         Assert.True(village.Await(one.SendFriendRequest(other.UserID)) && village.Await(other.AcceptGameFriendRequest(one.UserID)));
+
+    /// <summary>Tries to change the global chat. The server counts only messages that the same transaction has read.</summary>
+    private bool TryChangeGlobalChat(SocialData player, Action<Transaction> change) => village.Await(player.Change(async transaction =>
+    {
+        await transaction.Find(new(DocumentPaths.GetGlobalChatCollection));
+        change(transaction);
+    }));
 
     private GlobalChatManager OpenGlobalChat(SocialData social)
     {

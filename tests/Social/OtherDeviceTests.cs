@@ -168,6 +168,7 @@ public sealed class OtherDeviceTests : IDisposable
         desktop.Drive($"{SignIn}; wait 1");
         var backup = cloud.Staff.Read(path)!.ToFields();
         laptopCloud.IsNewsLost = !isRestored;
+        // Without a restored server, the second device must be the laptop: only it can miss news.
         var first = isRestored ? laptop : desktop;
         var second = isRestored ? desktop : laptop;
         foreach (var picture in (int[])[2, 1, 3]) ChoosePicture(first, picture);
@@ -216,15 +217,15 @@ public sealed class OtherDeviceTests : IDisposable
     public void A_new_name_is_not_replaced_by_an_older_one_from_another_host()
     {
         const string signInAtHost = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
-        var host = cloud;
+        var hostAtNextStart = cloud;
         var other = new TestCloud { Name = "there" };
-        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = host } };
+        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = hostAtNextStart } };
         Rename(game.Drive(signInAtHost), "Anna");
         game.Quit();
-        host = other;
+        hostAtNextStart = other;
         Rename(game.Drive(signInAtHost), "Bella");
         game.Quit();
-        host = cloud;
+        hostAtNextStart = cloud;
 
         game.Drive(signInAtHost);
 
@@ -250,12 +251,12 @@ public sealed class OtherDeviceTests : IDisposable
     [Fact]
     public void A_player_who_signs_in_at_another_host_is_not_told_of_a_lost_team()
     {
-        var host = cloud;
-        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = host } };
+        var hostAtNextStart = cloud;
+        using var game = new DrivenGame { Level = StartLevel, Options = options => options with { CloudHost = hostAtNextStart } };
         game.Drive(SignIn);
         Assert.Equal(TeamResult.Done, game.Await(game.Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
         game.Quit();
-        host = new TestCloud { Name = "there" };
+        hostAtNextStart = new TestCloud { Name = "there" };
         game.Drive("home; press Settings; press SignIn; press Sign in");
 
         for (var looks = 0; looks < 12; looks++)

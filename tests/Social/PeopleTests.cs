@@ -22,8 +22,9 @@ public sealed class PeopleTests : IDisposable
     public void A_player_is_found_by_their_exact_name_among_thirty_longer_ones()
     {
         var bob = Player("Bob");
+        var beforeThisWeek = FriendsOf(bob).Social.Now - (long)TimeSpan.FromDays(12).TotalSeconds;
         for (var i = 0; i < 30; i++) Add($"{1000 + i}", $"Anna {i}", level: 10);
-        // Without a search, Bob's game loads only the fifty players of the highest levels.
+        // Without a search, Bob's game loads only players who were active this week, and the fifty of the highest levels.
         for (var i = 0; i < 60; i++) Add($"{3000 + i}", $"Player {i}", level: 28);
         Add("9001", "Ann", level: 3);
         Assert.Equal("Ann", Search(bob, "ann").First());
@@ -34,7 +35,7 @@ public sealed class PeopleTests : IDisposable
             DisplayName = name,
             ReachLevel = level,
             Country = "Germany",
-            LastUpdateTime = FriendsOf(bob).Social.Now - (long)TimeSpan.FromDays(12).TotalSeconds,
+            LastUpdateTime = beforeThisWeek,
         }.ToDictionary());
     }
 

@@ -43,7 +43,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_players_public_record_follows_the_save_adds_up_simultaneous_changes_and_cannot_be_changed_by_others()
+    public void Only_the_player_can_change_their_public_record_and_simultaneous_changes_add_up()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -131,7 +131,7 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.FoundTeam(ann, bob, cy);
+        var team = village.CreateTeam(ann, bob, cy);
         Assert.Equal((3, 30 + 20 + 40), (team.Member, team.TeamScore));
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
 
@@ -166,7 +166,7 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.FoundTeam(ann, bob, cy);
+        var team = village.CreateTeam(ann, bob, cy);
         village.Cloud.Staff.Commit(
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["CoLeader"] = bob.PlayerId, ["RequiredLevel"] = 31 }));
 
@@ -181,9 +181,9 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var wanted = village.FoundTeam(ann);
-        _ = village.FoundTeam(bob);
-        _ = village.FoundTeam(cy);
+        var wanted = village.CreateTeam(ann);
+        _ = village.CreateTeam(bob);
+        _ = village.CreateTeam(cy);
         var ids = string.Join(',', Enumerable.Range(1, 28).Select(n => $"t{n}").Prepend(ann.PlayerId));
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID),
             new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
@@ -202,7 +202,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.FoundTeam(ann);
+        var team = village.CreateTeam(ann);
         team.TeamType = "Private";
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
 
@@ -226,18 +226,13 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var team = village.FoundTeam(ann, bob, cy);
+        var team = village.CreateTeam(ann, bob, cy);
         // A request for five lives, of which none has arrived yet.
         var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
         Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, ChatSeenBy(cy).ToHashSet());
 
-        SocialData[] helpers = [bob, cy];
-        village.Await(Task.WhenAll(helpers.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
-        {
-            await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
-            return ChatHandler.GetHeartCountFromStringFormat(text).With(helper.PlayerId!, helper.Game.Calendar.Now);
-        }))));
+        village.Await(Task.WhenAll(Help(bob), Help(cy)));
         Assert.Contains(ChatSeenBy(ann), text => text.StartsWith("2/5/", StringComparison.Ordinal));
         Assert.Equal(2, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
 
@@ -247,6 +242,12 @@ public sealed class SocialDataTests : IDisposable
         // Clearing the chat deletes only ordinary messages.
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
         Assert.Equal(["Ann has started a new Team", "2/5"], ChatSeenBy(bob).Select(WithoutHelpers));
+
+        Task<bool> Help(SocialData helper) => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
+        {
+            await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
+            return ChatHandler.GetHeartCountFromStringFormat(text).With(helper.PlayerId!, helper.Game.Calendar.Now);
+        });
 
         MessageTypesClass Message(SocialData from, MessageType kind, string text) =>
             new(team.TeamID, from.PlayerId!, username: "", time: 0, kind, text);
@@ -260,12 +261,13 @@ public sealed class SocialDataTests : IDisposable
     public void Clearing_a_chat_reaches_every_sender()
     {
         var ann = village.Enter("Ann", level: 30);
-        var team = village.FoundTeam(ann);
+        var team = village.CreateTeam(ann);
         var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, username: "", time: 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
-        // Requests for lives aren't cleared.
+        // The game clears 100 senders at a time, in the order of their ids. So Ann, whose id is 1, comes after all of these.
+        // Their requests for lives stay, but aren't shown, because these senders have no records.
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
-            Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "RequestingHeartType:0/5/" }))]);
+            Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"0t{n}"), new() { ["100"] = "RequestingHeartType:0/5/" }))]);
         village.Settle();
 
         Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
@@ -277,7 +279,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.FoundTeam(ann, bob);
+        var team = village.CreateTeam(ann, bob);
         var word = new MessageTypesClass(team.TeamID, ann.PlayerId!, username: "", time: 0, MessageType.ChatType, "Hi");
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
         // These are more senders than a chat follows. They have no records, so their messages aren't shown.
@@ -302,7 +304,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.FoundTeam(ann, bob);
+        var team = village.CreateTeam(ann, bob);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, passBegan: DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(MessageType.RequestingHeartType, "0/5/")));
         for (var times = 0; times < 110; times++) Assert.True(village.Await(Say(MessageType.ChatType, $"{times}")));
@@ -340,7 +342,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        var team = village.FoundTeam(ann, bob);
+        var team = village.CreateTeam(ann, bob);
         // Another device has just asked for lives. This one last asked long ago.
         const long longAgo = 5;
         ann.CurrentUser.User.TeamLifeTime = ann.Game.Calendar.Now.Ticks;
@@ -367,7 +369,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var staff = village.Enter("Staff", level: 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate(isCrowd: true).LoadUsersAndTeamsOnServer()));
-        // The only team that accepts beginners comes last on every leaderboard.
+        // The only team that requires less than level 90 comes last on every leaderboard.
         foreach (var chunk in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
             village.Cloud.Staff.Commit([.. chunk.Select(team =>
                 Write.Update(team.Path, new() { ["RequiredLevel"] = 90, ["LastUpdateTime"] = team.Id == "testteam300" ? 1 : 9 }))]);
@@ -392,7 +394,7 @@ public sealed class SocialDataTests : IDisposable
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
-        village.FoundTeam(ann, bob);
+        village.CreateTeam(ann, bob);
         Assert.Equal((2, 2), (Online(ann), Online(bob)));
         bob.Game.Cloud.IsUnplugged = true;
         Assert.Equal(1, Online(ann));
@@ -415,7 +417,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_never_accepts_lives_can_still_be_helped()
+    public void Sending_lives_always_succeeds_but_at_most_20_from_one_giver_are_stored()
     {
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
@@ -457,8 +459,8 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", level: 30);
         var bob = village.Enter("Bob", level: 20);
         var cy = village.Enter("Cy", level: 40);
-        var first = village.FoundTeam(ann, bob);
-        var second = village.FoundTeam(cy);
+        var first = village.CreateTeam(ann, bob);
+        var second = village.CreateTeam(cy);
         Assert.True(village.Await(new ChatHandler(bob).SendRiveZuraMessage(RewardTypes.Coin, 50, passBegan: DateTime.UnixEpoch)));
         Assert.True(village.Await(Say(first)));
         Assert.Equal(TeamResult.Done, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(second)));
@@ -560,7 +562,12 @@ public sealed class SocialDataTests : IDisposable
         });
 
         // The pass ends at ten keys, and then pays 100 coins for every five.
-        var pass = new Game.Events.Season.Vexo_VerirEduzData("", "", "", "", "", new(5, 100, [], 8, [], [], [], [new(10, [], [])]));
+        var rewards = new Game.Events.Season.Vexo_VerirEduzRewardInfo(
+            totalEquivalentKeysForGoldenChest: 5, totalEquivalentCoinsForGoldenChest: 100, seasonPassChestRewardData: [],
+            passPurchaseMaxLifeCount: 8, passPurchaseSelfRewardsData: [], passPurchaseTeamMatesGiftData: [], initialReward: [],
+            seasonPassRewardTargetDatas: [new(passRewardTarget: 10, Free: [], Gold: [])]);
+        var pass = new Game.Events.Season.Vexo_VerirEduzData(
+            seasonPassID: "", passName: "", icon: "", frameObjectIcon: "", selectedBGColor: "", passRewardData: rewards);
         var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, pass).GetAllUserBoosterData(maxDataToGet: 1));
 
         var only = Assert.Single(JsonElement.Parse(json!).GetProperty("allUserData").EnumerateArray());

@@ -8,7 +8,7 @@ using Dornapel.Tests.Year;
 
 namespace Dornapel.Tests.Social;
 
-/// <summary>The whole game, with a team mate who has no screen.</summary>
+/// <summary>The chat on the player's screen, with a team mate who has no screen.</summary>
 public sealed class TeamChatTests : IDisposable
 {
     private readonly Village village = new();
@@ -21,8 +21,8 @@ public sealed class TeamChatTests : IDisposable
 
     private ChatPanel Panel => game.App.Ui.SceneLayer.Tree().OfType<ChatPanel>().First();
 
-    private List<string> Said =>
-        [.. Hear().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
+    private List<string> TextsSeenByMate =>
+        [.. MessagesSeenByMate().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
 
     public TeamChatTests()
     {
@@ -36,7 +36,7 @@ public sealed class TeamChatTests : IDisposable
         };
         mate = village.Enter("Marcus", level: 40);
         matesChat = new(mate, mate.Game.Figures.Read<TeamChatData>()!);
-        var team = village.FoundTeam(mate);
+        var team = village.CreateTeam(mate);
         game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home");
         var joining = Social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
         game.WaitUntil(() => joining.IsCompleted).Drive("press Team");
@@ -57,18 +57,18 @@ public sealed class TeamChatTests : IDisposable
         game.Game.InternetConnection.IsInternetOff = true;
         game.Drive("key Enter; back");
         Assert.Equal(("Hi", false), (Panel.ChatMessage_inp.Text, Panel.IsWriting));
-        Assert.Empty(Said);
+        Assert.Empty(TextsSeenByMate);
 
         game.Game.InternetConnection.IsInternetOff = false;
         game.App.Ui.CopyToClipboard(" [[name]]\nשלום");
         // The first Enter presses the button "Message", which opens the field again.
         game.Drive("wait 1; key Enter; key Ctrl+V; key Enter; wait 1");
-        Assert.Equal(["Hi [[name]] שלום"], Said);
+        Assert.Equal(["Hi [[name]] שלום"], TextsSeenByMate);
         game.Expect(look => look.Texts.Contains("Hi [[name]] שלום"));
 
         // While the player types, the field stays open. Otherwise it closes three seconds after a message.
         game.Drive("type Second message; wait 4; key Enter; wait 4");
-        Assert.Equal(("Second message", false), (Said[^1], Panel.IsWriting));
+        Assert.Equal(("Second message", false), (TextsSeenByMate[^1], Panel.IsWriting));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class TeamChatTests : IDisposable
 
         connection.LosesWrites = false;
         game.Drive("press Team; press Message; key Enter; wait 1");
-        Assert.Equal(["Hi"], Said);
+        Assert.Equal(["Hi"], TextsSeenByMate);
     }
 
     [Fact]
@@ -91,8 +91,8 @@ public sealed class TeamChatTests : IDisposable
         game.Game.HeartRefillTimer.SetLifeAmount(1);
         game.Drive("press Ask for lives");
         Assert.False(Panel.AskHeartBtn.IsVisible);
-        Assert.True(village.Await(
-            matesChat.SendHelpAndRequestMessage(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
+        var request = MessagesSeenByMate().Last(message => message.Messagetype == MessageType.RequestingHeartType);
+        Assert.True(village.Await(matesChat.SendHelpAndRequestMessage(request)));
         game.Drive("wait 1; press Inbox; wait 1");
 
         var livesPath = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
@@ -157,7 +157,7 @@ public sealed class TeamChatTests : IDisposable
         game.Drive("wait 0.2");
         Assert.Equal(0, list.Offset);
         game.Drive("key PageDown; press Newest message").Expect(look => look.Texts.Contains("Far below"));
-        // Less than a screen above its end, the chat follows new messages.
+        // A chat that is scrolled up by less than a screen follows new messages.
         list.Offset -= 500;
         village.Await(matesChat.SendMessage(MessageType.ChatType, "Near"));
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Near"));
@@ -171,19 +171,19 @@ public sealed class TeamChatTests : IDisposable
         var staff = new TeamChatAdmin(village.Enter("Staff", level: 30, staffKey: TestCloud.StaffKey));
         foreach (var steps in new[] { "press Stickers", "press My team; press Leave" })
         {
-            ExpectClosedBy(steps, staff.RemoveUserFromTeam_OnlyAdmin);
+            ExpectClosed(openedBy: steps, closedBy: staff.RemoveUserFromTeam_OnlyAdmin);
             Assert.True(village.Await(staff.AddUserInTeam_OnlyAdmin(team, me)));
         }
         foreach (var steps in new[] { "press Edit the team; press Change", "press Clear chat" })
         {
             Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(team, me)));
-            ExpectClosedBy($"press My team; {steps}", (_, _) => staff.ChangeTeamLeader_OnlyAdmin(team, mate.PlayerId!));
+            ExpectClosed(openedBy: $"press My team; {steps}", closedBy: (_, _) => staff.ChangeTeamLeader_OnlyAdmin(team, mate.PlayerId!));
         }
 
-        void ExpectClosedBy(string steps, Func<string, string, Task<bool>> change)
+        void ExpectClosed(string openedBy, Func<string, string, Task<bool>> closedBy)
         {
-            game.Drive($"wait 1; {steps}; wait 1").Expect(look => look.Open.Count > 0);
-            Assert.True(village.Await(change(team, me)));
+            game.Drive($"wait 1; {openedBy}; wait 1").Expect(look => look.Open.Count > 0);
+            Assert.True(village.Await(closedBy(team, me)));
             game.Drive("wait 1").Expect(look => look.Open.Count == 0);
         }
     }
@@ -213,7 +213,7 @@ public sealed class TeamChatTests : IDisposable
         return game.Kill();
     }
 
-    private IEnumerable<MessageTypesClass> Hear()
+    private IEnumerable<MessageTypesClass> MessagesSeenByMate()
     {
         village.Settle();
         return matesChat.Messages;

@@ -244,8 +244,9 @@ public sealed class TeamsTests : IDisposable
     public void A_team_is_paid_for_once_or_not_at_all_wherever_the_game_is_killed()
     {
         // In each round the game is killed one answer later.
-        var outcomes = new HashSet<bool>();
-        for (var answers = 0; outcomes.Count < 2; answers++)
+        var hasRoundWithTeam = false;
+        var hasRoundWithoutTeam = false;
+        for (var answers = 0; !hasRoundWithTeam || !hasRoundWithoutTeam; answers++)
         {
             var game = Player($"Ann{answers}", level: 40, isLean: true);
             var coins = game.Look.Coins;
@@ -253,8 +254,10 @@ public sealed class TeamsTests : IDisposable
             for (var i = 0; i < answers; i++) game.Game.Clocks.Mailbox.Deliver();
             game.Game.InternetConnection.IsInternetOff = true;
             game.Kill().Drive("home; wait 1");
-            outcomes.Add(TeamOf(game).TeamID != "");
-            Assert.Equal(TeamOf(game).TeamID == "" ? coins : coins - 100, game.Look.Coins);
+            var hasTeam = TeamOf(game).TeamID != "";
+            hasRoundWithTeam |= hasTeam;
+            hasRoundWithoutTeam |= !hasTeam;
+            Assert.Equal(hasTeam ? coins - 100 : coins, game.Look.Coins);
         }
     }
 

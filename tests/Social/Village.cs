@@ -45,7 +45,7 @@ internal sealed class Village : IDisposable
     }
 
     /// <summary>Founds a public team, and returns it as its leader sees it.</summary>
-    public TeamDetail FoundTeam(SocialData leader, params SocialData[] members)
+    public TeamDetail CreateTeam(SocialData leader, params SocialData[] members)
     {
         Assert.Equal(TeamResult.Done, Await(leader.TeamMembership.CreateTeam(new() { TeamName = $"Team {leader.PlayerId}" })));
         foreach (var member in members)

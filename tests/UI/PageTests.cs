@@ -17,15 +17,18 @@ public sealed class PageTests : IDisposable
         var page = ui.SceneLayer.Add(new Page(ui, "Team"));
         var check = new IsObjectVisible(ui, page);
         var related = new Node();
-        var heard = "";
-        check.onVisible += () => heard += "+";
-        check.onInvisible += () => heard += "-";
+        List<string> changes = [];
+        check.onVisible += () => changes.Add("shown");
+        check.onInvisible += () => changes.Add("hidden");
         check.SetRelatedObject(related);
         check.StartCheck();
         // The surface is 1080 wide.
-        float[] places = [1078, 1080, -1078, -1080, 0];
-        Assert.Equal([true, false, true, false, true], places.Select(IsSeenAfterMoveTo).ToList());
-        Assert.Equal("-+-+", heard);
+        Assert.True(IsSeenAfterMoveTo(1078));
+        Assert.False(IsSeenAfterMoveTo(1080));
+        Assert.True(IsSeenAfterMoveTo(-1078));
+        Assert.False(IsSeenAfterMoveTo(-1080));
+        Assert.True(IsSeenAfterMoveTo(0));
+        Assert.Equal(["hidden", "shown", "hidden", "shown"], changes);
 
         var shop = ui.Open(new FullPage(ui, "Shop"));
         Assert.False(IsSeenAfterMoveTo(0));

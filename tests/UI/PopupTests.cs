@@ -65,11 +65,12 @@ public sealed class PopupTests : IDisposable
     [InlineData("its owner ends")]
     public void A_panel_is_reported_once_and_releases_everything_however_it_closes(string ending)
     {
-        ui.Game.Vexo_GameDelegates.OnPopupOpen.Listen(number => heard.Add($"open {number}"));
-        ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(number => heard.Add($"close {number}"));
+        ui.Game.Vexo_GameDelegates.OnPopupOpen.Listen(panelId => heard.Add($"open {panelId}"));
+        ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(panelId => heard.Add($"close {panelId}"));
         stage.Clocks.Game.Speed = 2;
         using var owner = new Life();
         var panel = ui.Open(new Plain(ui) { PausesPlay = true }, owner);
+        // Opening it again does nothing.
         ui.Open(panel);
         ui.Block("its show", panel.Life);
         Assert.Equal(0, stage.Clocks.Game.Speed);
@@ -133,13 +134,18 @@ public sealed class PopupTests : IDisposable
     {
         MainButton(ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body, "buy");
 
-        foreach (var expectedPresses in new[] { 0, 2 })
+        stage.Clocks.Advance(0.2);
+        ClickAndPressEnter();
+        Assert.Empty(heard);
+        stage.Clocks.Advance(0.2);
+        ClickAndPressEnter();
+        Assert.Equal(["buy", "buy"], heard);
+
+        void ClickAndPressEnter()
         {
-            stage.Clocks.Advance(0.2);
             ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 960)));
             ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
             ui.Input.Take(new KeyPress(Key.Enter));
-            Assert.Equal(expectedPresses, heard.Count);
         }
     }
 
@@ -216,13 +222,19 @@ public sealed class PopupTests : IDisposable
         var place = behind.ToSurface(behind.Size / 2);
         Assert.True(ui.Bubble.Covers(place));
 
-        foreach (var isHeard in new[] { false, true })
+        Press();
+        Assert.False(ui.Bubble.IsShown);
+        Assert.Empty(heard);
+        Press();
+        Assert.False(ui.Bubble.IsShown);
+        Assert.Equal(["behind"], heard);
+
+        void Press()
         {
             ui.Input.Take(new Pointer(PointerPhase.Down, place));
             stage.Clocks.Advance(0.1);
             ui.Input.Take(new Pointer(PointerPhase.Up, place));
             stage.Clocks.Advance(1);
-            Assert.Equal((false, isHeard), (ui.Bubble.IsShown, heard.Contains("behind")));
         }
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Tests.Year;
 
 /// <summary>One player's connection to the host, which can be cut and restored.</summary>
-/// <param name="server">The host's address; null: the host is in the same program.</param>
+/// <param name="server">The address at which the game reaches the host through a socket. Null connects it directly.</param>
 internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : ICloudHost
 {
     public string Name => "here";

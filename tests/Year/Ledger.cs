@@ -35,10 +35,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
 
-    /// <summary>
-    /// The time at which each claim was last stored, by the player's day and by the claim's key. Days are counted as the player sees them,
-    /// because a wrong clock repeats a day.
-    /// </summary>
+    /// <summary>The time at which each claim was last stored, by the day in the game and by the claim's key.</summary>
     private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> payTimes = [];
 
     /// <summary>The claims of the current write. Each is known by the keys that it changes in the save.</summary>
@@ -84,7 +81,8 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
             CheckRepetition(timesOfToday, payer, rewards, changes);
         }
 
-        occasions!.Stored(PlainRewards(), [.. unstored.Select(claim => claim.Payer)], game.MyDB.CurrentLevel > holdings?.Level);
+        var isLevelUp = game.MyDB.CurrentLevel > holdings?.Level;
+        occasions!.Stored(PlainRewards(), [.. unstored.Select(claim => claim.Payer)], isLevelUp);
         unstored.Clear();
         gains.Clear();
 
@@ -160,7 +158,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         var owner = mark.Target?.GetType().GetField("<>4__this")?.GetValue(mark.Target) ?? mark.Target;
         var type = owner?.GetType() ?? mark.Method.DeclaringType!;
         while (type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)) type = type.DeclaringType!;
-        // A generic payer is named after the class to which its record belongs.
+        // A generic payer takes the name of the class that its type argument belongs to.
         return type.GenericTypeArguments is [var record] ? (record.DeclaringType ?? record).Name : type.Name;
     }
 }

@@ -62,8 +62,8 @@ internal sealed class Occasions
         if (isLevelUp) complain("The player has reached a level without a win.");
         if (isLevelUp || plain.Count == 0) return;
 
-        var isOfFireworks = PayFireworks(plain);
-        if (isOfFireworks) return;
+        var isFromFireworks = NoteFireworksCoins(plain);
+        if (isFromFireworks) return;
         if (IsGrandPrize(plain, claimPayers)) findings.Count("paid as a grand prize");
         else if (IsLent(plain)) findings.Count("paid for a lesson");
         else unexplained.Add(plain);
@@ -77,9 +77,9 @@ internal sealed class Occasions
             complain("The fireworks show coins that are not paid.");
     }
 
-    /// <summary>Counts coins as paid if they are exactly those that the fireworks have brought since the last write.</summary>
-    /// <returns>Whether they are.</returns>
-    private bool PayFireworks(RewardList plain)
+    /// <summary>Notes that coins were paid, if they are exactly those that the fireworks have brought since the last write.</summary>
+    /// <returns>False for all other rewards.</returns>
+    private bool NoteFireworksCoins(RewardList plain)
     {
         if (lastWin is not { Play.Goals.Coins: { } coins } won) return false;
         var newCoins = coins.ExtraCoinAmount - won.PaidCoins;

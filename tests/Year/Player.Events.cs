@@ -80,7 +80,11 @@ internal sealed partial class Player
         for (var i = 0; i < 15 && HasLevelsLeft; i++)
         {
             if (i % 5 == 0) Collect();
-            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race"], name => Visit(name));
+            if (i == 0)
+            {
+                Visit("Frozen quest");
+                Visit("Chef Race");
+            }
             if (world.IsTeam) TakeAQuest();
             PlayALevel(toWin: true);
         }
@@ -109,7 +113,7 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Restarts the game by a desktop shortcut. It skips the home screen's steps, so the feast's reward is collected on its page.
+    /// Restarts the game by a desktop shortcut. That skips the home screen's steps, so the feast's reward is collected on its page.
     /// </summary>
     private void ComeBackByAShortcut()
     {

@@ -197,8 +197,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     {
         if (!Try(name)) return false;
         Do("wait 1");
-        var invitations = ButtonsToPress.Intersect(Pressable.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
-        foreach (var words in invitations.ToList()) Do($"try {words}; wait 2");
+        var buttons = ButtonsToPress.Intersect(Pressable.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
+        foreach (var button in buttons.ToList()) Do($"try {button}; wait 2");
         Do("home");
         return true;
     }
@@ -303,6 +303,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private void Join(SocialData social)
     {
+        // These buttons only open the page of a random team.
         Do("try Team; wait 1; try Join; try Random; wait 1; home");
         if (world.TeamToJoin() is { } team) social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
         else if (temper == Temper.Keen)

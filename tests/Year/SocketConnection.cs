@@ -8,7 +8,7 @@ namespace Dornapel.Tests.Year;
 /// </summary>
 internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
 {
-    private static readonly TimeSpan Timeout = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan MaxWait = TimeSpan.FromMinutes(2);
 
     private readonly Server.Cable cable;
     private readonly ICloudConnection connection;
@@ -41,7 +41,7 @@ internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
         cable.SwallowsAnswers = false;
         if (isCallerDead) return new(CloudStatus.Unknown);
 
-        // Tests both cases: some calls wait for the time-out. For others, the connection returns for a moment, and sends the write again.
+        // Covers two cases: the call times out, or the connection returns for a moment and sends it again.
         var waitsForTimeout = writes % 2 == 0;
         if (waitsForTimeout) return answer.Result;
         Mend();
@@ -85,5 +85,5 @@ internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
     }
 
     private static void Await(ManualResetEventSlim change) =>
-        Assert.True(change.Wait(Timeout), "The connection has not noticed its cable.");
+        Assert.True(change.Wait(MaxWait), "The connection has not noticed its cable.");
 }

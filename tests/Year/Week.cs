@@ -128,7 +128,7 @@ internal sealed class Week : IDisposable
                 else Do(device, dice.Pick(Acts));
             }
 
-            // Now and then the player is away until another period of an event.
+            // Now and then the player is away for some days, so that events can end meanwhile.
             if (day < days - 1) now = now.Date.AddDays(dice.Next(4) > 0 ? 1 : dice.Next(2, 12)).AddHours(dice.Between(7, 12));
         }
 
@@ -154,7 +154,7 @@ internal sealed class Week : IDisposable
         {
             WinLevel(device);
             Record(device, deed, before);
-            ComeHome(device, "home; wait 1; home");
+            RunAndRecord(device, "home; wait 1; home");
             return;
         }
 
@@ -264,13 +264,13 @@ internal sealed class Week : IDisposable
     private void CatchUp(PlayerDevice device)
     {
         if (now <= device.Game.Now) return;
-        ComeHome(device, FormattableString.Invariant($"skip {(now - device.Game.Now).TotalMinutes:0.##}m"));
+        RunAndRecord(device, FormattableString.Invariant($"skip {(now - device.Game.Now).TotalMinutes:0.##}m"));
         Compete(device);
-        ComeHome(device, "home");
+        RunAndRecord(device, "home");
     }
 
-    /// <summary>Coming home may pay: a chest after days away, and the steps of events that a win has filled.</summary>
-    private void ComeHome(PlayerDevice device, string script)
+    /// <summary>Runs a script, and records what it pays: a chest after days away, or steps of events that a win has filled.</summary>
+    private void RunAndRecord(PlayerDevice device, string script)
     {
         var before = device.Holdings;
         device.Game.Drive(script);
@@ -316,6 +316,7 @@ internal sealed class Week : IDisposable
         {
             var collected = box.CollectAndQuit();
             if (collected is null) box.GiveUp();
+            // Continues with the next open game, if there is one.
             box.InitializeBasicEvent();
         }
 
@@ -351,7 +352,12 @@ internal sealed class Week : IDisposable
         if (!hasStarted) return;
         box.Begin();
         box.ClickedOnGift(dice.Next(SecretBoxData.Cloches));
-        if (dice.Next(2) == 0 && box.CollectAndQuit() is null) box.GiveUp();
+        if (dice.Next(2) == 0)
+        {
+            var collected = box.CollectAndQuit();
+            if (collected is null) box.GiveUp();
+        }
+
         Record(device, Numbered("secret box"), before);
     }
 
@@ -402,8 +408,8 @@ internal sealed class Week : IDisposable
     {
         if (game.PaidDeeds.Parts is { Count: > 0 } parts)
             claims.AddRange(parts.Select(part => ($"{part.Deed} {game.PaidDeeds.TimesDone(part.Deed)}", part.Rewards)));
-        else if (game.PaidDeeds.OfThisWrite() is not { } deed) claims.Add((Numbered("claim"), rewards));
-        else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
+        else if (game.PaidDeeds.OfThisWrite() is { } deed) claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
+        else claims.Add((Numbered("claim"), rewards));
     }
 
     /// <summary>Sends a gift from the staff and claims it. The server stores that it is claimed, and the save contains its coins.</summary>
@@ -428,7 +434,7 @@ internal sealed class Week : IDisposable
         Note(device, $"{what}: {string.Join(", ", amounts.Concat(names))}");
         var claimed = RecordClaims();
         var unclaimed = Stocks.ToDictionary(kind => kind, kind => brought[kind] - claimed[kind]);
-        if (unclaimed.Values.Any(amount => amount != 0)) Record(what, unclaimed);
+        if (unclaimed.Values.Any(amount => amount != 0)) AddDeed(what, unclaimed);
     }
 
     /// <summary>Records the waiting claims, and returns their total.</summary>
@@ -438,14 +444,14 @@ internal sealed class Week : IDisposable
         foreach (var (deed, rewards) in claims)
         {
             var brought = Stocks.ToDictionary(kind => kind, rewards.AmountOf);
-            Record(deed, brought);
+            AddDeed(deed, brought);
             foreach (var kind in Stocks) total[kind] += brought[kind];
         }
         claims.Clear();
         return total;
     }
 
-    private void Record(string deed, Dictionary<RewardTypes, int> brought)
+    private void AddDeed(string deed, Dictionary<RewardTypes, int> brought)
     {
         var (min, max) = deeds.GetValueOrDefault(deed, (brought, brought));
         deeds[deed] = (Stocks.ToDictionary(kind => kind, kind => Math.Min(min[kind], brought[kind])),
@@ -471,8 +477,8 @@ internal sealed class Week : IDisposable
         foreach (var kind in Stocks)
         {
             var max = startAmounts[kind] + deeds.Values.Sum(deed => deed.Max[kind]);
-            // If both devices have done a deed, the larger reward counts. Only the coins of won levels are joined as one sum, which may
-            // contain some of the smaller rewards.
+            // If both devices have done a deed, the larger reward counts. But the save counts all won levels together as one deed, so the
+            // smaller reward of a level may count.
             var min = max - deeds.Where(deed => deed.Key.StartsWith(LevelPrefix))
                 .Sum(deed => deed.Value.Max[kind] - deed.Value.Min[kind]);
             if (device.Count(kind) < min || device.Count(kind) > max)

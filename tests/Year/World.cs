@@ -39,7 +39,7 @@ internal sealed partial class World : IDisposable
 
     public DateTime Now => activeDevice?.Now is { } later && later > reachedTime ? later : reachedTime;
 
-    /// <summary>The average number of days until the clock of a device that is used daily goes wrong.</summary>
+    /// <summary>The average number of days played until a device's clock goes wrong.</summary>
     public int DaysPerJump { get; init; } = 20;
 
     /// <summary>Called at every step.</summary>
@@ -68,8 +68,8 @@ internal sealed partial class World : IDisposable
     private readonly DateTime firstDay;
     private DateTime reachedTime;
     private Device? activeDevice;
-    private int fillers;
-    private int gifts;
+    private int addedMembers;
+    private int sentGifts;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
     /// <param name="level">The level at which the players begin.</param>
@@ -120,12 +120,14 @@ internal sealed partial class World : IDisposable
     /// <summary>Fills a team with the members that its events require. They never play.</summary>
     public void Fill(string id)
     {
+        const int requiredMembers = 10;
         if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
-        if (new TeamDetail(stored) is not { Member: < 10 } team) return;
-        var ids = Enumerable.Range(fillers + 1, 10 - team.Member).Select(number => $"m{number}").ToList();
-        fillers += ids.Count;
+        var team = new TeamDetail(stored);
+        if (team.Member >= requiredMembers) return;
+        var ids = Enumerable.Range(addedMembers + 1, requiredMembers - team.Member).Select(number => $"m{number}").ToList();
+        addedMembers += ids.Count;
         team.TeamUserIDs = string.Join(',', team.MemberIds.Concat(ids));
-        team.Member = 10;
+        team.Member = requiredMembers;
         staff.Commit(
         [
             Write.Set(DocumentPaths.GetLBTeamData(id), team.ToDictionary()),
@@ -135,11 +137,12 @@ internal sealed partial class World : IDisposable
         ]);
     }
 
-    /// <summary>Puts coins into a player's inbox. Returns their number: an odd one above 7000, which no other reward has.</summary>
+    /// <summary>Puts coins into a player's inbox, and returns their number, which no other reward has.</summary>
     public int SendAGift(string player)
     {
-        var coins = 7001 + 2 * gifts;
-        gifts++;
+        // Other rewards never have an odd number of coins above 7000.
+        var coins = 7001 + 2 * sentGifts;
+        sentGifts++;
         var gift = new Vexo_InboxMessage(Now.Ticks, "Thank you!", [player]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
         staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
         return coins;

@@ -38,15 +38,16 @@ public sealed class YearTests
     {
         List<string> complaints = [];
         var ledger = new Ledger(complaints.Add, () => GameOptions.FirstDayOfTests);
-        using DrivenGame driven = new() { Features = () => [] }, withLostSave = new() { Features = () => [] };
+        using DrivenGame driven = new() { Features = () => [] };
         var game = driven.Game;
         RewardList gift = [new(RewardTypes.Coin, 5)];
-        ledger.Open(game, new(driven.App, complaints.Add, new()));
+        ledger.Open(game, new Occasions(driven.App, complaints.Add, new Findings()));
         game.Preferences.Written += () => ledger.Written(game);
 
         game.Rewards.ClaimOnce("Gift", gift);
         game.Rewards.ClaimOnce("Other gift", gift);
         ledger.Audit();
+        // Even after a payment under a wrong clock, the ledger must recognise the repeated "Gift" below.
         game.Calendar.Jump(TimeSpan.FromDays(400));
         game.Rewards.ClaimOnce("Gift under a wrong clock", gift);
         game.Calendar.Jump(TimeSpan.FromDays(-400));
@@ -57,7 +58,8 @@ public sealed class YearTests
         game.Rewards.Claim(gift, isDue: () => true, mark: () => { });
         game.Rewards.Grant(gift);
         ledger.Audit();
-        ledger.Open(withLostSave.Game, new(withLostSave.App, complaints.Add, new()));
+        using DrivenGame drivenWithoutRewards = new() { Features = () => [] };
+        ledger.Open(drivenWithoutRewards.Game, new Occasions(drivenWithoutRewards.App, complaints.Add, new Findings()));
 
         Assert.Collection(
             complaints,

@@ -106,7 +106,7 @@ internal static class CloudCommand
         var gifts = new Option<string[]>("--gift") { Description = "The gifts that each player may claim, as in Coin=200 TapBreaker=1." };
         var version = new Option<string>("--about")
         {
-            Description = "The version of the game that the message is about. Without gifts, named players get an Update button.",
+            Description = "The version of the game that the message is about. With --to, a message without gifts gets an Update button.",
         };
         gifts.AllowMultipleArgumentsPerToken = true;
         gifts.Validators.Add(given =>
@@ -198,8 +198,9 @@ internal static class CloudCommand
         var userID = call.GetRequiredValue(player);
         var usage = await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
         if (!string.IsNullOrEmpty(usage)) return usage;
-        return await FindUnknownId(social.Game.Cloud, call) is null
-            ? throw new StorageException($"User ID {userID} does not have data") : null;
+        var isKnownPlayer = await FindUnknownId(social.Game.Cloud, call) is null;
+        if (isKnownPlayer) throw new StorageException($"User ID {userID} does not have data");
+        return null;
     }
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)

@@ -65,7 +65,10 @@ internal static class EditCommand
         {
             // After Ctrl+C, a kill or an error, nobody was asked whether to save.
             if (editor is { Edited.IsSaved: false } && !hasAnswered)
-                Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()} and comes back with the level.");
+            {
+                var rescuedFile = editor.Rescue();
+                Console.Error.WriteLine($"The unsaved work is in {rescuedFile}. It comes back when you open the level again.");
+            }
         }
 
         void Open(Session session, GameWindow window)

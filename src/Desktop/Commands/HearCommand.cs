@@ -29,12 +29,12 @@ internal static class HearCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            var recording = OutFile.From(call, file);
-            // The level is read before the file is opened, so that a broken level doesn't erase an earlier recording.
+            var path = OutFile.From(call, file);
+            // The level is read before the recorder opens the file, so that a broken level doesn't erase an earlier recording.
             if (options.Level is { } named) LevelFolder.Read(named, options.Log);
             using var session = new Session(options.ForGame());
             var clocks = session.Stage.Clocks;
-            using var recorder = new Recorder(session.Mixer, recording);
+            using var recorder = new Recorder(session.Mixer, path);
             KeepRecording();
             session.App.Audio.Played += name =>
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));

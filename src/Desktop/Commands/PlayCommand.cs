@@ -23,7 +23,8 @@ internal static class PlayCommand
             Play(options, data, isWide: false, (session, window) =>
             {
                 if (options is { SceneName: null, Level: null }) ShowBakery(session, window);
-                if (options.OpenIn(session) is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
+                var smallScene = options.OpenIn(session);
+                if (smallScene is not null) session.Stage.Root.Add(new SceneGuide(session.Stage, smallScene));
             });
             return 0;
         }
@@ -103,7 +104,7 @@ internal static class PlayCommand
         session.Input.TextHost = window.TextHost;
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(seconds: 0.5, () => session.Sounds.WarmUp("ButtonTap"));
-        Preloader.Begin();
+        Preloader.PlayLevels();
         window.Paused += () =>
         {
             session.Mixer.IsPaused = true;

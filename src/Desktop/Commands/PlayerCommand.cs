@@ -14,8 +14,8 @@ internal static class PlayerCommand
     public static Command Create()
     {
         var json = new Option<bool>("--json") { Description = "Print JSON." };
-        var grant = Gifts("--grant", "Give the player something, as in coins=7, or set the level, as in level=50 (testers only).");
-        var spend = Gifts("--spend", "Take something from the player, as in coins=7. Gifts are given first (testers only).");
+        var grant = Amounts("--grant", "Give the player something, as in coins=7, or set the level, as in level=50 (testers only).");
+        var spend = Amounts("--spend", "Take something from the player, as in coins=7. Gifts are given first (testers only).");
         var reset = new Option<bool>("--reset") { Description = "Delete all of the player's data on this device, and end (testers only)." };
         var command = new Command("player", "Show what the player has.") { json, grant, spend, reset };
         command.SetAction(call =>
@@ -28,8 +28,8 @@ internal static class PlayerCommand
             if (deletesAll && !options.IsTester) return Refuse("Only testers can delete a player's data. Add --tester.");
             if (deletesAll && grants.Length + spends.Length > 0) return Refuse("Use --reset alone, then give or take.");
             if (spends.Any(one => one.Kind is null)) return Refuse("A level can't be spent. Set it with --grant level=50.");
-            if (spends.FirstOrDefault(one => one.Kind!.Value.IsMinutes()).Kind is { } timed)
-                return Refuse($"{timed} runs out by itself and can't be spent.");
+            foreach (var (kind, _) in spends)
+                if (kind!.Value.IsMinutes()) return Refuse($"{kind} runs out by itself and can't be spent.");
 
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
@@ -50,7 +50,7 @@ internal static class PlayerCommand
             {
                 var kind = taken!.Value;
                 if (game.MyDB.Spend(kind, amount)) continue;
-                var done = grants.Length + spends.Length > 1 ? " --grant was carried out, and so was any --spend before this one." : "";
+                var done = grants.Length + spends.Length > 1 ? " Any --grant was carried out, and so was any --spend before this one." : "";
                 return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.{done}");
             }
             if (!game.SPrefs.IsSaved)
@@ -63,7 +63,7 @@ internal static class PlayerCommand
         return command;
     }
 
-    private static Option<Gift[]> Gifts(string name, string description) => new(name)
+    private static Option<KindAndAmount[]> Amounts(string name, string description) => new(name)
     {
         Description = description,
         HelpName = "KIND=AMOUNT",
@@ -71,16 +71,16 @@ internal static class PlayerCommand
         Arity = ArgumentArity.OneOrMore,
     };
 
-    private static Gift[] Read(ArgumentResult given)
+    private static KindAndAmount[] Read(ArgumentResult given)
     {
-        var rewards = new List<Gift>();
+        var amounts = new List<KindAndAmount>();
         foreach (var token in given.Tokens)
         {
-            if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(new(reward.SelectRewardType, reward.Amount));
-            else if (LevelIn(token.Value) is { } level) rewards.Add(new(Kind: null, level));
+            if (PlayerSheet.TryParse(token.Value, out var reward)) amounts.Add(new(reward.SelectRewardType, reward.Amount));
+            else if (LevelIn(token.Value) is { } level) amounts.Add(new(Kind: null, level));
             else given.AddError($"{token.Value} isn't KIND=AMOUNT, as in level=50 or coins=7. The kinds are: {Kinds()}.");
         }
-        return [.. rewards];
+        return [.. amounts];
     }
 
     private static int? LevelIn(string text)
@@ -99,5 +99,5 @@ internal static class PlayerCommand
     }
 
     /// <param name="Kind">The kind of reward; null for the level.</param>
-    private readonly record struct Gift(RewardTypes? Kind, int Amount);
+    private readonly record struct KindAndAmount(RewardTypes? Kind, int Amount);
 }

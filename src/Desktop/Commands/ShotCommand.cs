@@ -74,7 +74,7 @@ internal static class ShotCommand
             }
             var picture = OutFile.From(call, file);
             using var session = new Session(options.ForGame() with { IsUnattended = true });
-            // A scene changes its language only after its steps, because they find buttons by their English words.
+            // The steps of a scene find buttons by their English words, so a scene changes its language only at the end.
             if (options.SceneName is null) UseLanguage(session, call.GetValue(language));
             var scene = options.OpenIn(session);
             var clocks = session.Stage.Clocks;

@@ -53,8 +53,9 @@ internal static class SimulateCommand
         command.Validators.Add(given =>
         {
             // Exactly one of the two options says what to play.
-            var isRange = given.GetResult(levels) is not null;
-            if (isRange == StartOptions.NamesLevel(given))
+            var hasRange = given.GetResult(levels) is not null;
+            var hasLevel = StartOptions.NamesLevel(given);
+            if (hasRange == hasLevel)
                 given.AddError("Name either --levels, as in 7 or 1-30, or one --level: its number, or its file.");
         });
         command.SetAction(call =>

@@ -29,7 +29,7 @@ internal static class ToolCommand
             DefaultValueFactory = _ => "rows",
         }.AcceptOnlyFromAmong("rows", "cards", "goals");
         var from = new Option<int>("--from") { Description = "Leave out this many rows at the top." }.AtLeast(0);
-        var to = new Option<int>("--to") { Description = "Stop after this many rows." }.AtLeast(1);
+        var to = new Option<int>("--to") { Description = "The last row to print, counted from the top of the table." }.AtLeast(1);
         var add = new Option<RewardTypes?>("--add") { Description = "Add this reward to every goal, as in Coin.", HelpName = "REWARD" };
         var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.AtLeast(1);
         return WithAction(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
@@ -74,8 +74,10 @@ internal static class ToolCommand
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
         var ratio =
             new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.AtLeast(1);
-        // A picture may be shrunk before it is compressed. Then its shrunk sides must be multiples of the ratio.
-        var longerSide = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.AtLeast(0);
+        var longerSide = new Option<int>("--at-size")
+        {
+            Description = "For pictures that will be shrunk: the length of their longer side then. The shrunk sides will be the multiples.",
+        }.AtLeast(0);
         return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, longerSide }, call =>
             call.GetRequiredValue(files).Select(file =>
             {
@@ -104,8 +106,9 @@ internal static class ToolCommand
             var (first, last) = call.GetValue(levels);
             var found = new UnknownItemCodeFinder(all).FindAllLevelsWithBlock(first, last, call.GetValue(except) ?? []);
             if (found != "") return [found];
-            return Enumerable.Range(first, last - first + 1).Any(number => all.DirectGetLevelFromResource(number) is not null)
-                ? ["None of them does."] : throw new FormatException("There are no levels of these numbers.");
+            var hasLevels = Enumerable.Range(first, last - first + 1).Any(number => all.DirectGetLevelFromResource(number) is not null);
+            if (!hasLevels) throw new FormatException("There are no levels of these numbers.");
+            return ["None of these levels has such an obstacle."];
         });
     }
 
@@ -117,7 +120,7 @@ internal static class ToolCommand
         {
             var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
             var maps = new TestModule([.. named]);
-            // If several tiles are searched for, each line of the result still names the first.
+            // Each line of the result names the first of the tiles, even if the map has only another one.
             string[] lines = call.GetValue(find) is [var first, ..] ids
                 ? [.. maps.CheckObjectApperasOnWhichLevel(ids, nameOfitem: $"{TestModule.MapValue(first)}")]
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];

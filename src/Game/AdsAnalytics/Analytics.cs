@@ -8,10 +8,10 @@ namespace Dornapel.Game.AdsAnalytics;
 /// </summary>
 public sealed class Analytics
 {
-    /// <summary>The reports on screens and purchases, and those with a level in their name.</summary>
+    /// <summary>The reports of <see cref="CloudEvent"/> and <see cref="Levels"/>.</summary>
     public AnalyticsService EventReports { get; }
 
-    /// <summary>The reports on progress, stuck boards, tasks and the steps of advertisements.</summary>
+    /// <summary>The reports of <see cref="PlayEvents"/>.</summary>
     public AnalyticsService Progress { get; }
 
     public CloudEvent CloudEvent { get; }
@@ -65,7 +65,7 @@ public sealed class Analytics
     }
 
     /// <summary>
-    /// Counts an advertisement as watched. Call this only if none was shown, because those that are shown are counted anyway.
+    /// Counts a watched advertisement. This happens automatically, so call it only for one that counts as watched without being shown.
     /// </summary>
     public void CountWatchedAd()
     {

@@ -16,7 +16,7 @@ public sealed record StatisticsData : IFigures
     /// <summary>The number of levels whose results are kept.</summary>
     public int collectDataForLevels { get; init; } = 10;
 
-    /// <summary>For trying things out: to count consecutive days, the game adds these minutes to the current time.</summary>
+    /// <summary>For testers: the minutes added to the current time when consecutive days are counted.</summary>
     public int addMinutesTST { get; init; }
 
     /// <summary>Whether testers' purchases are reported.</summary>

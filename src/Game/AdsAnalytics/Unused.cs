@@ -36,7 +36,7 @@ public sealed partial class CloudEvent
 
 public sealed partial class GlobalAnalyticsDataSetter
 {
-    /// <summary>Returns the booster that is counted at this index. Coins have no index, so later boosters move up by one.</summary>
+    /// <summary>The reverse of <see cref="GetBoosterIndex"/>, which leaves out the coins.</summary>
     public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index < (int)RewardTypes.Coin ? index : index + 1);
 }
 

@@ -13,10 +13,8 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
     private const double SettleTime = 0.1;
     private const double Interval = 0.1;
 
-    /// <summary>
-    /// The box stops waiting after this number of checks in a row that found the board at rest, but too few sweets to replace.
-    /// </summary>
-    private const int MaxChecks = 20;
+    /// <summary>The box stops waiting when the board has been at rest for this number of checks in a row.</summary>
+    private const int MaxChecksAtRest = 20;
 
     public override int PartsAtStart => Pieces;
 
@@ -42,11 +40,11 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         IEnumerable<Wait> Open()
         {
             using var waiting = Level.Waiting.Take("Chocolates");
-            var checks = 0;
-            while (checks < MaxChecks && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces)
+            var checksAtRest = 0;
+            while (checksAtRest < MaxChecksAtRest && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces)
             {
                 yield return Wait.Seconds(Interval);
-                checks = Level.IsAtRest ? checks + 1 : 0;
+                checksAtRest = Level.IsAtRest ? checksAtRest + 1 : 0;
             }
 
             var delay = 0.0;

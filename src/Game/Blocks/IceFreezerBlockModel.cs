@@ -8,8 +8,8 @@ namespace Dornapel.Game.Blocks;
 
 /// <summary>
 /// A freezer that gets colder with every move and warmer with every hit. If it gets too cold, it bursts and covers the sweets around it
-/// with ice. Once it is warm, the next hit removes it. If ice cubes are a goal, it is the other way round: hits make it burst, and moves
-/// calm it.
+/// with ice. Once it is warm, the next hit removes it. If ice cubes are a goal, it is the other way round: hits make it colder, and moves
+/// make it warmer.
 /// </summary>
 public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 {
@@ -17,6 +17,8 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     /// <summary>The delay in seconds between a move and the change that it brings. A hit in the meantime cancels the change.</summary>
     private const double TimeOut = 2;
+
+    /// <summary>The delay in seconds before a hit cancels the change, because a match hits before its own move is registered.</summary>
     private const double CancelDelay = 0.1;
 
     /// <summary>The time in seconds for which a sweet that has just been iced can neither match nor fall.</summary>

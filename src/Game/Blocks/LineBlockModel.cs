@@ -54,8 +54,8 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     public override void AnimateDecrease(Hit hit)
     {
         var now = Level.Clock.Now;
-        // A slide takes longer if it starts while the line is still moving from the last hit.
-        var slideTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
+        // A slide takes longer if it starts while the line is still moving from the previous hit.
+        var slideTime = slide is { } previous && previous.EndsAt > now ? Math.Min(2 * previous.Duration, MaxRemoveTime) : BlockRemoveTime;
         var newLength = hitsLeft; // the squares that remain, including the head
         slide = new EasedMotion(now, slideTime, (Length, 0), (newLength, 0), AutoEase.CubeOut);
         hitsLeft--;
@@ -91,6 +91,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     private void FreeLastSquare()
     {
         var last = TemplatePositions[^1];
+        // The head's position stays, because the block's middle is computed from it.
         if (TemplatePositions.Count > 1) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
         Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(last);
     }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Blocks;
 
-// Members that nothing calls. The rest of each class is in its own file.
+// Members that nothing calls. The rest of the class is in MyChocoKulfiManager.cs.
 
 public sealed partial class MyChocoKulfiManager
 {

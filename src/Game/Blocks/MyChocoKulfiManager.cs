@@ -40,7 +40,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
             var isLaid = CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType);
             if (!isLaid) goals.AddToGoalItem(PieceGoal, -1);
         }
-        goals.GuardArea(isSomethingLeft: () => IsPieceWanted() || IsIceWanted());
+        goals.StayInAreaWhile(isSomethingLeft: () => IsPieceWanted() || IsIceWanted());
 
         bool IsPieceWanted() =>
             goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition));
@@ -110,7 +110,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
 
     private BoardCandyObstacleItemModel Create(ObstacleItemType type)
     {
-        // A new layer counts as just hit, so that one hit never breaks two.
+        // During play, a new layer counts as just hit, so that one hit never breaks two.
         var lastHitTime = level.HasStarted ? level.Clock.Now : double.NegativeInfinity;
         return new(level.GetNewId(), ObstacleKinds.Get(type), lastHitTime);
     }

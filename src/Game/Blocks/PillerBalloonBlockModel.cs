@@ -74,12 +74,12 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
         Level.Perform(EffectAt(top), top > 0 ? State.Destroy : LastBurst);
         var pos = TemplatePositions[top];
         balloons.RemoveAt(top);
-        // The last position stays, because the block's middle is computed from it.
+        // An empty pillar keeps one position, because the middle of the block is computed from it.
         if (top > 0) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
         Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(pos);
     }
 
-    // The picture shows only while the top balloon bursts. The other clips hide it.
+    // All effects use the picture of the top balloon, but only the clips of a burst show it.
     private Effect EffectAt(int index) =>
         new(Level.GetNewId(), $"{Name}.Top1", TemplatePositions[index].ToVector2());
 }

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Blocks;
 internal static class Throwing
 {
     /// <summary>
-    /// Finds a plain sweet that can be replaced. Squares that are closed to machines are used only if there are no others.
+    /// Finds a plain sweet that can be replaced. Squares with disableCreamMachine are used only if there are no others.
     /// </summary>
     public static MyBoardItemSquareModel? FindLandingSquare(this Level level)
     {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>A rectangle of the board. A level with several of them is played one area after another.</summary>
+/// <summary>A rectangular area of the board. If a level has several, they are played one after another.</summary>
 /// <param name="IsSeparated">If false, the area's ropes, jelly and ribbons break when the player leaves it.</param>
 public sealed record MultiBoardBaseModel(
     int Index, MyBoardItemSquarePosition StartPosition, MyBoardItemSquarePosition EndPosition, bool IsSeparated)

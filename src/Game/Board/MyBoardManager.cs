@@ -20,7 +20,9 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// <summary>All squares of the board, row by row from the bottom left.</summary>
     public IReadOnlyList<MyBoardItemSquareModel> GetAllSquares => squares;
 
-    /// <summary>The areas in the order of play. If there is only one, it covers the whole board.</summary>
+    /// <summary>
+    /// The areas in the order of play, numbered from 1. If there is only one, it has the number 0 and covers the whole board.
+    /// </summary>
     public IReadOnlyList<MultiBoardBaseModel> BoardBaseAreas { get; }
 
     public bool IsMultipleBoard => BoardBaseAreas.Count > 1;
@@ -84,11 +86,12 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// Whether a fall would lead back into an area that was left, where nobody could reach the item any more. Items may still fall out of
     /// such an area.
     /// </summary>
-    public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    public bool IsReturnToFinishedArea(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
     {
         var targetArea = this[to].MultiBoardIndex;
         if (targetArea < 1 || targetArea > LastFinishedArea) return false;
         var start = this[from];
+        // New sweets come out of holes, and may fall into any area.
         return start.IsBase && start.MultiBoardIndex > LastFinishedArea;
     }
 

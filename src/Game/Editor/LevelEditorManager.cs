@@ -344,6 +344,7 @@ public sealed class LevelEditorManager
     private bool RestoreUnsaved()
     {
         if (Files.ReadUnsaved(Address) is not { } unsaved) return false;
+        // The stored work contains neither the difficulty nor the listing.
         Edited.UpdateCurrentLevel(unsaved with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
         var hasChanges = Edited.CanUndo;
         if (!hasChanges) return false;

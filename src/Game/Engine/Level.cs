@@ -217,11 +217,11 @@ public sealed class Level : IDisposable
     /// <summary>Runs an action after a delay. The board isn't at rest until it has run.</summary>
     public void WaitAndCall(double seconds, Action run, [CallerMemberName] string owner = "")
     {
-        var running = Running.AsignAnimation(owner);
+        var hold = Running.AsignAnimation(owner);
         Clock.After(seconds, () =>
         {
             run();
-            running.Release();
+            hold.Release();
         }, Life);
     }
 

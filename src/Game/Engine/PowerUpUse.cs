@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>The use of a special sweet, or of two together.</summary>
 /// <param name="Type">The sweet that went off, or that was moved onto the other.</param>
 /// <param name="Partner">The other sweet of a combination, or none.</param>
-/// <param name="IsCreatedByCombo">Whether a combination made this sweet. Then it doesn't count as a use of its own.</param>
+/// <param name="IsCreatedByCombo">Whether a combination made this sweet. Statistics then count only the combination.</param>
 public readonly record struct PowerUpUse(
     MyBoardItemSquarePosition Pos, DropItemType Type, DropItemType Partner = DropItemType.None, bool IsCreatedByCombo = false)
 {

@@ -42,12 +42,18 @@ public sealed class Figures(Func<string, string?> read, Log log)
     /// </summary>
     public static T? FromJson<T>(string? json, out string fault) where T : class
     {
-        // "Empty" applies if the JSON is only the word null. Callers that get a result ignore the fault.
-        fault = json is null ? "the file is missing." : "the file is empty.";
-        if (json is null) return null;
+        if (json is null)
+        {
+            fault = "the file is missing.";
+            return null;
+        }
+        fault = "";
         try
         {
-            return JsonSerializer.Deserialize<T>(json, Form);
+            var content = JsonSerializer.Deserialize<T>(json, Form);
+            // This happens if the file contains only the word null.
+            if (content is null) fault = "the file is empty.";
+            return content;
         }
         catch (JsonException e)
         {

@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Foundation;
 
 /// <content>
-/// Constants that nothing reads: changing them has no effect. Rules with similar names have figures of their own. The size of a team, for
-/// example, is <see cref="PlacesInTeam"/>.
+/// Figures that nothing reads: changing them has no effect. The game's rules use others. The size of a team, for example, is
+/// <see cref="PlacesInTeam"/>.
 /// </content>
 public sealed partial class Globalvariables
 {

@@ -24,11 +24,9 @@ public sealed partial class Globalvariables
     public const int HenryFortume = 5; // the level that unlocks cook rush
     public const int SantaHatUnlockLevel = 25; // booster rush
     public const int SecreatHatUnlockLevel = 33; // secret cloche
-    public const int RateUsShowAfterLevel = 6;
-    /// <summary>The first level after which the player is asked to turn on notifications.</summary>
-    public const int notificationShow = 5;
-
-    public const int RateUsIntervelAmountLevel = 6; // the number of levels between two requests
+    public const int RateUsShowAfterLevel = 6; // the level from which the player is asked for a rating
+    public const int RateUsIntervelAmountLevel = 6; // the number of levels between two such requests
+    public const int notificationShow = 5; // the level from which the player is asked to turn on notifications
     public const int StarLeagueLevelRequirement = 24; // chef league
     public const int ShowDailyRewardAfterLevel = 5;
     public const int ShowInStreakAfterLevel = 5; // win streak
@@ -74,6 +72,6 @@ public sealed partial class Globalvariables
     /// <summary>The discount in the shop, in per cent.</summary>
     public int DiscountValue { get; set; }
 
-    /// <summary>How long the start of the game waits for the trusted time at most, in seconds.</summary>
+    /// <summary>The time-out in seconds for fetching the trusted time when the game starts.</summary>
     public int ServerTimeInitializeWaitTime { get; set; } = 20;
 }

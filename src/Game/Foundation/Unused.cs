@@ -82,11 +82,12 @@ public static partial class LumoExtensionsMethods
         for (var i = 1; i < weights.Count; i++) weights[i] += weights[i - 1];
     }
 
-    /// <summary>
-    /// Draws an index from running totals, weighted by the increase at that index. Returns -1 if there are several totals and all are 0.
-    /// </summary>
-    public static int GetRandomWeightedIndex(this IReadOnlyList<int> totals, Dice dice) =>
-        totals.Count == 1 ? 0 : dice.PickWeighted([.. totals.Select((total, i) => i == 0 ? total : total - totals[i - 1])]);
+    /// <summary>Does the same as <see cref="Dice.PickWeighted"/>, but takes the running totals of the weights.</summary>
+    public static int GetRandomWeightedIndex(this IReadOnlyList<int> totals, Dice dice)
+    {
+        var weights = totals.Select((total, i) => i == 0 ? total : total - totals[i - 1]);
+        return dice.PickWeighted([.. weights]);
+    }
 
     public static int GetRandomSeed(this Dice dice) => dice.Next(100_000);
 

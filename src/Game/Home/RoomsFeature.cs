@@ -118,6 +118,7 @@ public sealed class RoomsFeature : IFeature
         void LoadRoom(Action<bool> done)
         {
             app.Home.OpenPage(HomePage.Home);
+            // Switching to a mode reports a stand-in as a failure, although it is the room that the player chose here.
             if (area == current) Areas.SwitchToMode(area.Mode, done);
             else if (isStandIn) Areas.SwitchToMode(area.Mode, _ => done(Areas.AreaManager.IsAreaLoaded(area)));
             else Areas.VisitArea(area, done);

@@ -67,8 +67,8 @@ public sealed partial class UserDataRefreshManager
             {
                 game.Log.Error($"{Prefix} Failed to refresh {name}", e);
             }
-            // Loading a room takes several frames, and the later steps need the room.
             if (name != nameof(AreaManager)) continue;
+            // Loading a room takes several frames, and the later steps need the room.
             for (var frame = 0; frame < MaxLoadingFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
             if (areas.AreaManager.IsLoading) game.Log.Warn($"{Prefix} {name} initialization took too long");
         }

@@ -22,10 +22,10 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
         var unlockEffect = new BoosterUnlockEffect(app);
-        UICanvasController? screenThatShowedLives = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
         // The lives panel opens once after each return from a lost level.
+        UICanvasController? screenThatShowedLives = null;
         app.Sockets.HomeSteps.Add(
             new HomeStep("NoLifeLeft", () => LacksLives() && screenThatShowedLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, EnterForTrial))));

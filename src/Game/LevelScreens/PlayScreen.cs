@@ -97,7 +97,7 @@ public sealed class PlayScreen : Control
             // A press anywhere skips the ending. During the bonus, a button says so.
             if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
             if (step != PlayStep.GoalsComplete) return;
-            // The boosters make way for that button.
+            // The boosters make way for the skip button.
             foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
         }
     }

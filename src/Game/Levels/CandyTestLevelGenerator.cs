@@ -24,6 +24,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         emptySquarePossibility = 0;
         obstacleSquarePossibility = 10;
         var level = CreateLevel(TestSize, TestSize);
+        // Adds the rings.
         GenerateObstacleData(level);
         level.targetItems =
             [new() { type = DiamondRing, targetItemAmount = Endless }, new() { type = JamCups, targetItemAmount = Endless }];

@@ -39,7 +39,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>The added moves have reached the counter.</summary>
     public event Action? Landed;
 
-    /// <summary>The player acts for the first time. From now on the play counts.</summary>
+    /// <summary>The player acts for the first time. From now on, the play counts as a try.</summary>
     public event Action? FirstMoveMade;
 
     /// <summary>No move is left, the board is at rest, and a goal is still open.</summary>

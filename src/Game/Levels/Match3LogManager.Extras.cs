@@ -2,7 +2,6 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Levels;
 
-// Measures how much of each goal is done.
 public sealed partial class Match3LogManager
 {
     /// <summary>The <see cref="SpecialOfferIndex"/> of moves that an advertisement paid for.</summary>
@@ -20,7 +19,9 @@ public sealed partial class Match3LogManager
 
     private readonly Dictionary<Match3TargetItemBaseModel, int> m_startingDurabilityScoreList = [];
 
-    /// <summary>Stores the work that each goal in <see cref="MeasuredByWork"/> takes. Called when the board is built.</summary>
+    /// <summary>
+    /// Stores the work that each goal in <see cref="MeasuredByWork"/> takes at the start. Its progress is measured against this work.
+    /// </summary>
     public void PrepareInitialTargetAmountList(Match3MyTargetItemManager goals)
     {
         foreach (var goal in goals.Targets.Where(goal => MeasuredByWork.Contains(goal.Type)))

@@ -38,7 +38,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
         && (TotalTryCount > MaxTriesBeforeHelp
             || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", SecondsInThreeDays));
 
-    // The value stops growing in 2038, and with it the time since the last win.
+    // From 2038 on, this is always int.MaxValue.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
     private readonly List<Match3LevelResultData> allResults = [];

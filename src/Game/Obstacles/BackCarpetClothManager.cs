@@ -19,6 +19,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
         this.level = level;
         board = level.Board;
         level.Matches.Matching += TryCreateBackCarpets;
+        // Here, obstacles on the two squares don't matter: the special sweet brings the carpet along.
         level.Controls.CarpetCarried += (source, target) =>
         {
             if (HasBackCarpet(source)) CrateBackCarpetImmediate(board[target]);
@@ -34,11 +35,11 @@ public sealed class BackCarpetClothManager : IBackCarpet
 
     public bool HasBackCarpet(MyBoardItemSquarePosition pos) => board[pos].BackCarpet is not null;
 
-    public bool CanSpreadBackCarpet(MyBoardItemSquarePosition pos) => HasBackCarpet(pos) && IsOpen(board[pos]);
+    public bool CanSpreadBackCarpet(MyBoardItemSquarePosition pos) => HasBackCarpet(pos) && AllowsBackCarpet(board[pos]);
 
     public void CreateBackCarpetAt(MyBoardItemSquarePosition pos)
     {
-        if (board.ValidatePosition(pos) && IsOpen(board[pos])) CrateBackCarpetImmediate(board[pos]);
+        if (board.ValidatePosition(pos) && AllowsBackCarpet(board[pos])) CrateBackCarpetImmediate(board[pos]);
     }
 
     public void TryCreateBackCarpet(MyBoardItemSquarePosition source, MyBoardItemSquarePosition pos)
@@ -60,7 +61,8 @@ public sealed class BackCarpetClothManager : IBackCarpet
         level.Goals.AddOrCreateTween(square.Pos, Goal);
     }
 
-    private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };
+    private static bool AllowsBackCarpet(MyBoardItemSquareModel square) =>
+        square.IsBase && (square.Container is null or { AllowBackCarpetSpread: true });
 
     // A belt can carry away even an obstacle that no hit removes.
     private bool IsCoveredForGood(MyBoardItemSquareModel square) =>

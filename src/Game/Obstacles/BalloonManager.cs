@@ -71,10 +71,10 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
             CheckballonPop(above);
-            // The balloon floats. A sweet that it has pushed down falls if the square below is empty. If there was no sweet, a spawner may
-            // refill the square that the balloon has left.
-            var needsGravity = square.IsEmpty ? square.IsSpawnZone : IsOverEmptySquare(square);
-            if (needsGravity) level.Gravity.FindSquareGravity(square);
+            // An empty square without a spawner is left alone, or the balloon would fall back into it.
+            var canBeRefilled = square.IsEmpty && square.IsSpawnZone;
+            var canFall = !square.IsEmpty && IsOverEmptySquare(square);
+            if (canBeRefilled || canFall) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
         }
@@ -95,7 +95,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     {
         var hold = square.Locks.Take("Balloon");
         // The balloon's id chooses its clip, because using the dice would change which sweets fall.
-        // A sweet and its container take two ids in turn. Without halving, all balloons might have even ids, and the same clip.
+        // The id is halved first: containers may take every second id, and then the balloons' ids are all even or all odd.
         var state = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, state, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
@@ -109,7 +109,8 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void TrySpawn(MyBoardItemSquareModel square)
     {
         if (square is not { HasObstacleItem: false, IsLocked: false, Drop: { Kind.IsPlainColour: true } sweet }) return;
-        if (!level.Limits.Drops.AllowsMore(sweet.Type)) return;
+        var isSweetAtLimit = !level.Limits.Drops.AllowsMore(sweet.Type);
+        if (isSweetAtLimit) return;
         level.Drops.CreateDropCandy(square, sweet.Type.ColorToBalloon(), isStable: true);
         level.Show(square.Drop!, State.Born);
         level.Matches.CheckLocalMatch(square.Pos);

@@ -26,8 +26,8 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 
     public void TriggerBreakableRopePositions(MyBoardItemSquarePosition centre, int ring)
     {
-        // Ring 0 includes the squares beside the centre, so the search goes a square beyond the ring's number.
-        var maxOffset = ring + 1;
+        // Even ring 0 includes the squares beside the centre.
+        var maxOffset = Math.Max(1, ring);
         for (var row = -maxOffset; row <= maxOffset; row++)
         {
             for (var column = -maxOffset; column <= maxOffset; column++)

@@ -7,8 +7,11 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>A ring box opens with one hit and gives its ring with the next. If that comes too late, the box has closed again.</summary>
 public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
-    /// <summary>The time in seconds until a box closes if the next move comes while the board is still moving.</summary>
-    private const double DelayAfterNextMove = 0.25;
+    private const ObstacleItemType OpenBox = ObstacleItemType.DiamondRing1;
+    private const ObstacleItemType ClosedBox = ObstacleItemType.DiamondRing2;
+
+    /// <summary>The seconds until a box closes if another move comes while the box is waiting for the board to rest.</summary>
+    private const double DelayAfterAnotherMove = 0.25;
 
     /// <summary>The maximum random delay, so that the boxes don't all close at the same instant.</summary>
     private const double MaxRandomDelay = 0.1;
@@ -20,12 +23,12 @@ public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandy
         foreach (var square in Level.Board)
         {
             // A box that this move has opened stays open until the next move.
-            if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
+            if (square.PriorObstacle is not { Type: OpenBox } ring || ring.LastHitTime == Level.Clock.Now) continue;
             var delay = Level.Dice.Between(0, MaxRandomDelay);
             if (timerCoroutine.Remove(ring, out var wait) && wait.IsRunning)
             {
                 wait.Stop();
-                Level.Clock.After(DelayAfterNextMove + delay, () => CloseDiamondRing(ring), Level.Life);
+                Level.Clock.After(DelayAfterAnotherMove + delay, () => CloseDiamondRing(ring), Level.Life);
             }
             else timerCoroutine[ring] = Level.WhenAtRest("Diamond ring", () => CloseDiamondRing(ring), delay);
         }
@@ -35,6 +38,6 @@ public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandy
     {
         timerCoroutine.Remove(ring);
         if (Level.Board.FirstOrDefault(square => square.PriorObstacle == ring) is { } square)
-            ChangeObstacleStateType(square, ObstacleItemType.DiamondRing2, State.Close);
+            ChangeObstacleStateType(square, ClosedBox, State.Close);
     }
 }

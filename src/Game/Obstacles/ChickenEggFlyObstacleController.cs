@@ -16,7 +16,7 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
         FlyAllChicken();
     }
 
-    /// <summary>Lets the chicks fly off if every egg of the area is cracked. A level may place them all cracked.</summary>
+    /// <summary>Lets the chicks fly off if every egg of the area is cracked. An area may begin with all of them cracked.</summary>
     public void FlyAllChicken()
     {
         // Eggs under other obstacles count too.
@@ -30,7 +30,7 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
         foreach (var (square, egg) in nests) FlyOff(square, egg);
     }
 
-    // The clip isn't chosen by the dice, because a further roll would change which sweets fall later.
+    // The egg's number chooses the clip. Rolling the dice for it would change which sweets fall later.
     protected override string LastState(BoardCandyObstacleItemModel obstacle) => $"{FlyAnimName}{1 + obstacle.Guid % 2}";
 
     private void FlyOff(MyBoardItemSquareModel square, BoardCandyObstacleItemModel egg)

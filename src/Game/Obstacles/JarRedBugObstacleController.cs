@@ -22,10 +22,13 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
 
     private static readonly DropItemType[] DropPriorityToFlyOnForBugs = [DropItemType.OrangeColor, DropItemType.RedColor];
 
-    public JarRedBugObstacleController(Level level) : base(level) => level.Drops.Removed += (square, drop, _) =>
+    public JarRedBugObstacleController(Level level) : base(level)
     {
-        if (drop.IsLadyBugOn) level.Goals.CreateTween(square.Pos, Goal);
-    };
+        level.Drops.Removed += (square, drop, _) =>
+        {
+            if (drop.IsLadyBugOn) level.Goals.CreateTween(square.Pos, Goal);
+        };
+    }
 
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
@@ -42,16 +45,16 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
     private static bool IsSeat(MyBoardItemSquareModel square) =>
         square is { HasObstacleItem: false, DisableLadybug: false, Drop: { Kind.IsPlainColour: true, IsLadyBugOn: false } };
 
-    private void FlyToTargetObject(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
+    private void FlyToTargetObject(MyBoardItemSquareModel jarSquare, MyBoardItemSquareModel seat)
     {
-        var distance = jar.Pos.SingleDistanceTo(seat.Pos);
+        var distance = jarSquare.Pos.SingleDistanceTo(seat.Pos);
         var speed = distance > MaxNearDistance ? 2 * JarRedBugBaseSpeed : JarRedBugBaseSpeed;
         var duration = distance / speed;
         var sweet = seat.Drop!;
         sweet.IsBugChoosen = true;
         var hold = seat.Locks.Take(LockTarget);
         var waiting = Level.Waiting.Take(LockTarget);
-        var from = jar.Pos.ToVector2();
+        var from = jarSquare.Pos.ToVector2();
         var to = seat.Pos.ToVector2();
         var flight = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut);
         Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = flight }, State.Idle);
@@ -63,8 +66,9 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
             if (IsSeat(seat)) seat.Drop!.IsLadyBugOn = true;
             else Level.Goals.CreateTween(seat.Pos, Goal);
             Level.Matches.CatchUp(seat);
-            Level.Gravity.FindSquareGravity(jar);
-            Level.Gravity.FindSquareGravity(jar.Pos + Down);
+            // By now, the jar may be gone, and sweets can fall into its square.
+            Level.Gravity.FindSquareGravity(jarSquare);
+            Level.Gravity.FindSquareGravity(jarSquare.Pos + Down);
         }, Level.Life);
     }
 }

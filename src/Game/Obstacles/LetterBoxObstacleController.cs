@@ -7,6 +7,8 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>An open letter box gives its letter to a hit and shuts. It opens again after a move, as long as letters are needed.</summary>
 public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
+    private const ObstacleItemType ShutBox = ObstacleItemType.LetterBoxCandy3;
+
     private const double ShutDelay = 0.1;
 
     /// <summary>The delay in seconds between the board's rest and the moment when boxes open, or shut for good.</summary>
@@ -23,9 +25,11 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
 
     public void RegisterMove()
     {
-        if (!Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) && !Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox)) return;
+        // A collector on the board may need letters even if the level has no such goal.
+        var areLettersUsed = Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) || Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox);
+        if (!areLettersUsed) return;
         foreach (var square in Level.Board)
-            if (square.PriorObstacle is { Type: ObstacleItemType.LetterBoxCandy3 } box) due.Add(box);
+            if (square.PriorObstacle is { Type: ShutBox } box) due.Add(box);
         UpdateAtRest();
     }
 
@@ -57,7 +61,7 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
         foreach (var square in Level.Board)
         {
             if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.LetterBoxCandy1 } box) continue;
-            var isShut = box.Type == ObstacleItemType.LetterBoxCandy3;
+            var isShut = box.Type == ShutBox;
             if (!areLettersWanted && !isShut) CloseLetterBox(square);
             if (areLettersWanted && due.Contains(box) && Level.Clock.Now - box.LastHitTime >= ShutTime) OpenLetterBox(square);
         }
@@ -68,5 +72,5 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
         ChangeObstacleStateType(square, ObstacleItemType.LetterBoxCandy1, State.Open);
 
     private void CloseLetterBox(MyBoardItemSquareModel square) =>
-        ChangeObstacleStateType(square, ObstacleItemType.LetterBoxCandy3, State.Close);
+        ChangeObstacleStateType(square, ShutBox, State.Close);
 }

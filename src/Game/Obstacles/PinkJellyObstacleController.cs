@@ -6,8 +6,8 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Pink jelly loses a layer when a sweet beside it goes. The last layer frees the pink fruit under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
-    /// <summary>The angles by which the bees' flight to the upper right is turned, so that they leave for all four corners.</summary>
-    private static readonly double[] Paths = [90, 0, 180, 270];
+    /// <summary>The angles that turn a bee's clip, a flight to the upper right, towards all four corners.</summary>
+    private static readonly double[] FlightAngles = [90, 0, 180, 270];
 
     /// <summary>The jellies that have just lost their sixth layer. When they lose the fifth, a bee flies off.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> beeBuffer = [];
@@ -50,7 +50,7 @@ public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacl
     private void CreateBee(MyBoardItemSquarePosition pos)
     {
         var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), pos.ToVector2());
-        var angle = Paths[pathIndex % Paths.Length];
+        var angle = FlightAngles[pathIndex % FlightAngles.Length];
         pathIndex++;
         Level.Add(bee, State.Leave, angle);
     }

@@ -9,10 +9,10 @@ public sealed class SunFlowerObstacleController(Level level) : BoardCandyObstacl
     public override bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
         Level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
 
-    // The flower counts from the moment of the hit. Otherwise the player could waste a move on a flower that is no longer needed.
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         base.AnimateDecrease(square, old, next);
+        // The goal reserves a place for the flower now, not when it flies. So the player wastes no move on a flower that isn't needed.
         Level.Goals.CreateTween(square.Pos, old.Kind.FamilyGoal, delay: old.Playing!.Clip.TimeOf(Mark.Release));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         var joined = new HashSet<TransporterObstacleModel>();
         foreach (var piece in transporterObstacles)
         {
-            if (joined.Contains(piece) || Follow(piece, transporterObstacles.Count) is not { } belt) continue;
+            if (joined.Contains(piece) || Follow(piece, maxPieces: transporterObstacles.Count) is not { } belt) continue;
             foreach (var part in belt) part.Next.Previous = part;
             joined.UnionWith(belt);
             belts.Add(belt);
@@ -53,7 +53,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> otherEnds)
     {
         var ahead = board[piece.Position + piece.Direction];
-        // A belt enters the portal at the end where it would run off the board, and comes out at the other.
+        // A belt that would run off the board enters the portal on its last square, and continues at the portal's other end.
         piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
         if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
         if (ahead.Belt is not null) return ahead.Belt;
@@ -63,12 +63,12 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
     }
 
     /// <summary>Returns the circle of pieces that starts with the given one, or null if the belt never leads back to it.</summary>
-    private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int max)
+    private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int maxPieces)
     {
         var belt = new List<TransporterObstacleModel> { first };
         while (belt[^1].Next != first)
         {
-            if (belt.Count == max) return null;
+            if (belt.Count == maxPieces) return null;
             belt.Add(belt[^1].Next);
         }
         return belt.Count > 1 ? belt : null;

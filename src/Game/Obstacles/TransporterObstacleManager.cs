@@ -68,7 +68,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         // Guests that have been carried onto an exit leave the board.
         foreach (var pos in squares) level.Gravity.FindExitPoint(board[pos]);
         level.Matches.CheckAll();
-        // These holds end before the method does, so that sweets can fall and the board can come to rest.
+        // These holds end before the method does, so that sweets can fall and the board can come to rest. Until then, the player can't act.
         level.Gravity.ActivateGravity(gravity);
         level.Spawner.TurnOnAllSpawners(spawners);
         level.Hints.ActivateHints(hints);
@@ -80,7 +80,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         board[piece.Position] is { IsLocked: false, IsStable: true, CanMoveItemTransporterObstacleItem: true } square
             && board.IsActive(square);
 
-    // The board is ahead of the picture: every item is on its new square at once, and then travels there.
+    // The board has every item on its new square at once. Only the picture still has to travel there.
     private void MoveTransporterObstacleGroup(List<TransporterObstacleModel> belt)
     {
         var loads = belt.Select(piece => board[piece.Position].Container).ToList();
@@ -100,7 +100,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
             load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);
             return;
         }
-        // The board already has the item on its new square. It is shown on the old one until it has entered the portal.
+        // The picture stays on the old square until the item has entered the portal.
         load.Motion = new EasedMotion(level.Clock.Now, TransporterObstaclePortalScaleDuration, from, from, AutoEase.Linear);
         level.Show(load, State.BeltIn, piece.Direction.Angle);
         level.Clock.After(TransporterObstaclePortalScaleDuration, () =>

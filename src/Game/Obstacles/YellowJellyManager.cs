@@ -19,7 +19,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
     public void RegisterMove()
     {
         if (!CanGrow) return;
-        // If the jelly has not grown for the previous move yet, it grows now.
+        // The growth for the previous move may still be waiting. Then it happens now.
         if (action is { IsRunning: true })
         {
             PreventAction();
@@ -34,6 +34,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
         base.Collect(square, obstacle);
     }
 
+    /// <summary>Cancels the growth that waits for the board to come to rest.</summary>
     private void PreventAction() => action?.Stop();
 
     private void Act()

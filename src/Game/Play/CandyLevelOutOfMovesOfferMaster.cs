@@ -6,7 +6,7 @@ namespace Dornapel.Game.Play;
 public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
 {
     private readonly List<CandyLevelOutOfMovesOffersInfo> m_SpecialOffers =
-        [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
+        [.. terms.Offers.Where(offer => offer.minLevel <= terms.LevelNumber)];
     private int CurrentRewardNumber;
 
     /// <summary>The current offer, or null.</summary>
@@ -20,7 +20,8 @@ public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster p
     public bool Purchase_SpecialOffer(bool isFree = false)
     {
         if (play.State.Step != PlayStep.OutOfMoves || Current is not { } offer) return false;
-        if (!isFree && terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
+        var isPaid = isFree || terms.Stakes is null || terms.Stakes.Spend(offer.coinAmount);
+        if (!isPaid) return false;
         CurrentRewardNumber++;
         play.Log.SpecialOfferIndex = offer.m_order_Index;
         play.State.AddMoves(offer.moveCount);

@@ -11,7 +11,7 @@ public interface IPlayStakes
     /// <summary>Pays for a win and moves the player on to the next level, in a single write.</summary>
     void Win(LevelReward reward, int movesLeft);
 
-    /// <summary>Pays coins that were found after the win.</summary>
+    /// <summary>Pays coins that fly in from the board after the win.</summary>
     void Add(int coins);
 
     /// <summary>Records that the player has lost the level or quit it.</summary>

@@ -16,7 +16,7 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
     {
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
-        // For gloves as for hits, 0 means that no number of them can finish the level.
+        // 0 means that no number of gloves or hits would be enough.
         var glovesNeeded = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
         var goalWork = new GoalWork(level);
         var hitsOfGoals = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
@@ -30,7 +30,8 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
     }
 
     /// <summary>
-    /// Whether a single glove can meet the goal. A glove takes all sweets of one colour. On carpet, it also spreads the carpet under them.
+    /// Whether a single glove can meet the goal. A glove takes all sweets of one colour. If the sweet that it touches lies on carpet, the
+    /// carpet spreads under all of them.
     /// </summary>
     private bool IsWithinGlove(Match3TargetItemBaseModel goal)
     {

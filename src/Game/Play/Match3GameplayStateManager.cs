@@ -54,7 +54,7 @@ public sealed class Match3GameplayStateManager
         this.play = play;
         this.terms = terms;
         level = play.Level;
-        bonus = new(play, terms.Number);
+        bonus = new(play, terms.LevelNumber);
         Waits = new(level.Clock);
         play.Goals.AllMet += CompleteLevel;
         play.Moves.RanOut += FailLevel;
@@ -106,7 +106,7 @@ public sealed class Match3GameplayStateManager
         Enter(PlayStep.Lost);
     }
 
-    public bool CanSkipEnding => terms.Number >= (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1);
+    public bool CanSkipEnding => terms.LevelNumber >= (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1);
 
     /// <summary>Whether the button that skips the fireworks has appeared and can be pressed.</summary>
     public bool IsAllowedToSkipBySideButtons => CanSkipEnding && Step == PlayStep.Bonus && level.Clock.Now >= stepBegan + SkipDelay;
@@ -135,14 +135,14 @@ public sealed class Match3GameplayStateManager
     }
 
     private bool EndsWithFireworks =>
-        play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.MovesLeftAndLevelCompleted <= MaxBonusMoves);
+        play.Goals.IsBonusLevel || (terms.LevelNumber > 1 && play.Moves.MovesLeftAndLevelCompleted <= MaxBonusMoves);
 
     // A lesson needs its board as it is, so the boosters wait until it has ended.
     private void PlaceBoostersAfterLesson()
     {
         if (!BeginsWithBoosters) return;
         // Levels 10 and 16 teach the first two boosters.
-        var hasTaughtBooster = terms.Number is 10 or 16 && play.Lesson.HasTaught;
+        var hasTaughtBooster = terms.LevelNumber is 10 or 16 && play.Lesson.HasTaught;
         play.Boosters.ActivateAtRest(hasTaughtBooster ? DelayAfterBoosterLesson : 0);
     }
 
@@ -175,7 +175,7 @@ public sealed class Match3GameplayStateManager
         CheckArea();
     }
 
-    // Each collected item triggers the same check, but an area may have nothing to collect.
+    // Moves on from an area that has nothing to collect. In other areas, each collected item triggers this check.
     private void CheckArea()
     {
         if (level.Board.IsMultipleBoard && Step is (PlayStep.None or PlayStep.Playing)) play.Goals.CheckTargetCompleteTest();
@@ -187,8 +187,8 @@ public sealed class Match3GameplayStateManager
         if (play.Lesson.HasTutorial || !BeginsWithBoosters) yield break;
         Enter(PlayStep.Boosters);
         yield return Wait.Seconds(0.2);
-        var placed = Waits.Take("Boosters");
-        play.Boosters.ActiveBoosters(placed.Release);
+        var hold = Waits.Take("Boosters");
+        play.Boosters.ActiveBoosters(onComplete: hold.Release);
         yield return UntilNoWaits();
     }
 
@@ -295,7 +295,7 @@ public sealed class Match3GameplayStateManager
     private void ShowCoins()
     {
         var coins = new CoinCounter(WinCoins, play.Goals.isTargetItemExist ? terms.CoinsPerSweet : 1);
-        // Coins found during the play are paid with the win.
+        // Coins from before the win are part of the reward.
         coins.Increased += amount =>
         {
             if (Reward is not null) terms.Stakes?.Add(amount);

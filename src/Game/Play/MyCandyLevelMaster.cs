@@ -76,7 +76,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         PrepareToLevelStructure(data);
         Log = new(Level);
         Log.PrepareInitialTargetAmountList(Goals);
-        Lesson = new(Level, Boosters.InLevel, data, terms.Number, terms.Tutorials);
+        Lesson = new(Level, Boosters.InLevel, data, terms.LevelNumber, terms.Tutorials);
         State = new(this, terms);
         Offers = new(this, terms);
     }
@@ -100,7 +100,7 @@ public sealed class MyCandyLevelMaster : IDisposable
     {
         ObstacleRules.AddTo(Level);
         var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
-        Goals.GuardArea(() => Level.BackCarpet!.IsAreaUnfinished);
+        Goals.StayInAreaWhile(isSomethingLeft: () => Level.BackCarpet!.IsAreaUnfinished);
         Areas.Leaving += Level.BreakableRopes!.TriggerAllBreakableRopes;
         CandyLevelModelFactory.CreateDrops(Level, data);
         CandyLevelModelFactory.CreateObstaclesModel(Level, data);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Play;
 public sealed record PlayTerms
 {
     /// <summary>The level's number. Early levels end with simpler fireworks.</summary>
-    public int Number { get; init; } = 10;
+    public int LevelNumber { get; init; } = 10;
 
     /// <summary>On an easy board, one colour that no goal needs falls less often. On a hard board, rare colours come more often.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }

@@ -79,8 +79,8 @@ public sealed partial class PlayerLevels
     }
 
     /// <summary>
-    /// Builds the player's level once in the background. The first level of a run takes a quarter of a second, and each later one less than
-    /// a thousandth.
+    /// Builds the player's level in the background and discards it, so that the player needn't wait later: the first level built in a run
+    /// takes a quarter of a second, and each later one less than a millisecond.
     /// </summary>
     public void PreCacheLevels()
     {
@@ -175,7 +175,7 @@ public sealed partial class PlayerLevels
 
     private int HardLevelMultiplier => game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2);
 
-    private static int DefaultNumber => new PlayTerms().Number;
+    private static int DefaultNumber => new PlayTerms().LevelNumber;
 
     private int LevelNumber
     {
@@ -189,7 +189,7 @@ public sealed partial class PlayerLevels
     /// <summary>The terms of a play that costs nothing and pays nothing.</summary>
     private PlayTerms DefaultTerms(Match3BoosterItemSelection? boosters) => new()
     {
-        Number = LevelNumber,
+        LevelNumber = LevelNumber,
         Settings = game.GameConfigManager,
         Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
         Offers = offers,

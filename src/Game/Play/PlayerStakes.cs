@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The costs and rewards of the player's own plays: a life for each play, and everything that a win brings.</summary>
+/// <summary>The costs and rewards of the player's own plays. Each play takes a life, and a win gives it back.</summary>
 public sealed class PlayerStakes : IPlayStakes
 {
     /// <summary>The deed under which everything that a win brings is paid.</summary>

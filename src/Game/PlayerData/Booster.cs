@@ -5,10 +5,10 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>The properties of one kind of booster.</summary>
 /// <param name="Price">The price of a pack, in coins.</param>
 /// <param name="UnlockLevel">The level from which the player can have it. Before that it is shown locked.</param>
-/// <param name="FreeLevel">The level at which it is introduced to the player.</param>
+/// <param name="FreeLevel">The level that introduces it, and in which it is free.</param>
 /// <param name="UnlockFlag">The key that is set to 1 once it was introduced.</param>
 /// <param name="Lesson">The tutorial that shows how it is used.</param>
-/// <param name="Claim">Its name is the key that is set to 1 once the player was given the first boosters of this kind.</param>
+/// <param name="Claim">Names the key that is set to 1 once the player was given the first boosters of this kind.</param>
 public sealed record Booster(
     Match3BoosterType Type, RewardTypes Reward, int Price, int UnlockLevel, int FreeLevel, string UnlockFlag,
     TutorialDataType Lesson = TutorialDataType.None, TutorialDataType Claim = TutorialDataType.None)

@@ -139,7 +139,7 @@ public sealed class HeartRefillTimer(
         if (!calendar.IsServerTimeFatchComplete) return;
         if (Stock >= maxLifeCanHold) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
-        // The clock was wrong, so the end makes no sense. The player gets all lives instead of waiting.
+        // The stored end is unreadable or too far ahead. The player gets all lives instead of waiting.
         else if (timers.End(Key) is not { } end) TopupLife();
         else if (end <= calendar.Now) prefs.InOneWrite(() => OnTimer30MinCompleted(calendar.Now - end));
     }

@@ -76,8 +76,8 @@ public sealed partial class MyDB
         StockKeyOf(kind) is { } key ? prefs.GetInt(key) : 0;
 
     /// <summary>
-    /// Stores a new total or, for an unlimited kind, adds minutes. Prefer <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>,
-    /// which always take a difference.
+    /// Stores a new total or, for an unlimited kind, adds minutes. To give or take an amount, use <see cref="Grant(RewardTypes, int)"/> or
+    /// <see cref="Spend"/>.
     /// </summary>
     public void SaveRewardData(RewardTypes kind, int value)
     {

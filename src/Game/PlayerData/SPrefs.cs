@@ -17,7 +17,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     private readonly Cryptor cryptor = new(keys.CipherKey);
 
-    // Caches decrypted entries: buttons read the same ones several times a second, and hashing and decrypting take nearly all the time.
+    // Buttons read the same entries several times a second, and hashing and decrypting are slow.
     private readonly Dictionary<(string Salt, string Key), Entry> cache = [];
 
     public void SetString(string key, string value) => SecureSetString(keys.StringSalt, key, value);

@@ -69,6 +69,7 @@ public sealed partial class GameUtilities
 
     public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
 
+    /// <summary>Whether the id belongs to a simulated rival. A missing id counts as one.</summary>
     public static bool IsBot(string? userId) =>
         string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
 
@@ -129,7 +130,10 @@ public sealed partial class MyDB
     });
 
     public static RewardTypes GetRandomAny(IReadOnlyList<RewardTypes> kinds, Dice dice) => dice.Pick(kinds);
+
+    /// <summary>Plays no animation, and only calls <paramref name="then"/>.</summary>
     public static void PlayCardCollectionAnimation(Action? then) => then?.Invoke();
+
     public bool IsFreeBooster(RewardTypes kind) => availableFreeBoosters.Contains(kind);
     public void OnUseFreeBooster(RewardTypes kind) => availableFreeBoosters.Remove(kind);
 }

@@ -55,7 +55,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         var carryBackCarpet = false;
 
         if (isCombo) blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
-        blast.At(PowerUpClip.DestroyPhase, StrikeCentre);
+        blast.At(PowerUpClip.DestroyPhase, number: 0, StrikeCentre);
         foreach (var ring in Enumerable.Range(1, radius)) blast.At(PowerUpClip.DestroyPhase, number: ring - 1, () => StrikeRing(ring));
         blast.At(PowerUpClip.DestroyPhase, number: radius, () => ShakeByBomb(centre, radius + 1));
         blast.At(Mark.StartFall, () =>

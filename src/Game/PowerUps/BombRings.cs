@@ -2,9 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>
-/// The rings of a blast, from the inside out. Except in the first ring, corners are part of a later one, so that the blast looks round.
-/// </summary>
+/// <summary>The rings of a blast, from the inside out. The first is a square, and the others are nearly round.</summary>
 internal static class BombRings
 {
     // The squares of each ring are hit in this order.

@@ -19,7 +19,7 @@ public sealed partial class MultiColorBoosterConsumer
         if (groups.Exists(group => group.Key == selectedType)) return FindWholeColour(groups, selectedType);
 
         // Sweets in limited supply aren't turned into something else while a goal needs them.
-        if (TransformsTargets(selectedType))
+        if (TransformsSweets(selectedType))
             groups.RemoveAll(group => level.Spawner.IsLimited_Drop(group.Key) && level.Goals.CanAdd(DropKinds.Get(group.Key).Goal));
         if (discardTargets && selectedType != None) groups = WithoutGoals(groups);
         if (groups.Count == 0) return [];
@@ -48,8 +48,8 @@ public sealed partial class MultiColorBoosterConsumer
         int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
     }
 
-    /// <summary>Whether a rainbow combined with this type turns its targets into the same type.</summary>
-    private static bool TransformsTargets(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
+    /// <summary>Whether a rainbow combined with this type turns the sweets that it takes into the same type.</summary>
+    private static bool TransformsSweets(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
 
     private bool MayBeTaken(MyBoardItemSquareModel square) =>
         square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }

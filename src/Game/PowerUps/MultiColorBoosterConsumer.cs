@@ -20,7 +20,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
 
     private const string LockOwner = "ConsumeMultiColorBooster";
 
-    /// <summary>The delay in seconds between the special sweets that a rainbow has made, when they go off.</summary>
+    /// <summary>The special sweets that a rainbow has made go off one after another, at this interval in seconds.</summary>
     private const double ChainInterval = 0.1;
 
     /// <summary>The time in seconds for which the board stays paused after the last hit.</summary>
@@ -152,7 +152,8 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
             level.WaitAndCall(i * ChainInterval, () =>
             {
                 hold.Release();
-                if (!powerUps.UsePowerBoost(square.Pos)) level.Gravity.FindSquareGravity(square);
+                var hasFired = powerUps.UsePowerBoost(square.Pos);
+                if (!hasFired) level.Gravity.FindSquareGravity(square);
             });
         }
     }
@@ -172,7 +173,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         level.BackCarpet?.TryCreateBackCarpet(from, pos);
         var square = board[pos];
-        if (square is { Drop: not null, HasObstacleItem: false } && TransformsTargets(selectedType))
+        if (square is { Drop: not null, HasObstacleItem: false } && TransformsSweets(selectedType))
         {
             var made = selectedType;
             if (selectedType is RocketHorizontal or RocketVertical) made = level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;

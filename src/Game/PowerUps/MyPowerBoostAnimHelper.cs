@@ -35,7 +35,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     public Playing AnimatePropellerPropeller(MyBoardItemSquarePosition centre) => Explode("PropellerPropeller", centre);
 
     // Unlike Explode, this doesn't hold the board, because the caller pauses it.
-    // In the clip, the moved rainbow comes from the left, so the clip's left side is turned towards the primary square.
+    // In the clip, the moved rainbow comes from the left. The angle makes it come from the primary square.
     public Playing AnimateMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
         level.Add(At("MultiColorBoosterMultiColorBooster", centre), PowerUpClip.Explode, (centre - primary).Angle);
 

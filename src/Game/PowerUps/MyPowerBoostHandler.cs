@@ -181,8 +181,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     /// <summary>
-    /// Fires only the rainbow's partner, because the rainbow has no targets. The partner goes off on the second square, and the rainbow
-    /// stays on the first.
+    /// Fires only the rainbow's partner, because the rainbow has no targets. The partner goes off on the second square, and the rainbow is
+    /// left on the first.
     /// </summary>
     private void UsePartnerAlone(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {

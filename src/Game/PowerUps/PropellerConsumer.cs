@@ -92,6 +92,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, speed: 1, () =>
         {
             landing.Release();
+            // An obstacle is hit only by the rocket or the bomb.
             if (board[target] is { Drop: not null, HasObstacleItem: false })
                 powerUps.TriggerByPropeller(DropItemType.Propeller, level.GetNewId(), target, checkGravity: false);
             setOff(target);

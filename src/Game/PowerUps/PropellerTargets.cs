@@ -36,8 +36,8 @@ public sealed class PropellerTargets(Level level)
     private readonly Dictionary<MyBoardItemSquarePosition, Holds> selectedPropellerTargetHits = [];
 
     /// <summary>
-    /// The number of reservations that <see cref="Reuse"/> may still release early at a square. Each search for a target adds one if the
-    /// square's obstacle gives something with every hit.
+    /// For each square, the number of times that <see cref="Reuse"/> may still end a reservation. Each search for a target adds one at
+    /// every eligible square whose obstacle gives something with every hit.
     /// </summary>
     private readonly Dictionary<MyBoardItemSquarePosition, int> reuseHitSquare = [];
 
@@ -56,7 +56,8 @@ public sealed class PropellerTargets(Level level)
     }
 
     /// <summary>
-    /// Called when a propeller has landed. If the obstacle there gives something with every hit, one reservation is released early.
+    /// Called when a propeller has landed. If the obstacle there gives something with every hit, this ends the reservation of a flyer
+    /// that is still on its way.
     /// </summary>
     public void Reuse(MyBoardItemSquarePosition pos)
     {
@@ -92,7 +93,7 @@ public sealed class PropellerTargets(Level level)
         if (square.HasRedBugOnCandy) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
         var isPlainSweet = square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false } };
-        if (isPlainSweet && IsCollected(square.Drop!.Kind.Goal)) total *= CandyCollectorTargetMultiplier;
+        if (isPlainSweet && IsNeededByCollector(square.Drop!.Kind.Goal)) total *= CandyCollectorTargetMultiplier;
         total += ScoreColumn(square) + ScoreIce(square);
         if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
         {
@@ -208,10 +209,10 @@ public sealed class PropellerTargets(Level level)
     private int WeightOf(Goal goal)
     {
         if (IsOpen(goal)) return TargetMultiplier;
-        return IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
+        return IsNeededByCollector(goal) ? CandyCollectorTargetMultiplier : 0;
     }
 
     private bool IsOpen(Goal goal) => level.Goals.IsTarget(goal) && level.Goals.CanAdd(goal);
 
-    private bool IsCollected(Goal goal) => level.Goals.CanAddToCandyCollector(goal);
+    private bool IsNeededByCollector(Goal goal) => level.Goals.CanAddToCandyCollector(goal);
 }

@@ -51,8 +51,8 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeRocketRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var rocketsLeft = 2;
-        var pair = powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre);
-        Combine(pair, primary, centre).At(StartRockets, () =>
+        var merging = powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre);
+        LockSquaresDuring(merging, primary, centre).At(StartRockets, () =>
         {
             level.BackCarpet?.TryCreateBackCarpet(centre, primary);
             LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
@@ -69,8 +69,8 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var rocketsLeft = 6; // For three rows and three columns.
-        var pair = powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre);
-        Combine(pair, primary, centre)
+        var merging = powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre);
+        LockSquaresDuring(merging, primary, centre)
             .At(StartRockets, number: 0, () =>
             {
                 foreach (var side in EightNeighbours) level.BackCarpet?.TryCreateBackCarpet(centre, centre + side);
@@ -128,10 +128,10 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         return rocket.Launch();
     }
 
-    /// <summary>Merges two sweets into one. Nothing falls into their squares before the clip has ended.</summary>
-    private Playing Combine(Playing pair, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
+    /// <summary>Locks the squares of two merging sweets until their clip ends, and adds the shock wave.</summary>
+    private Playing LockSquaresDuring(Playing merging, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var hold = board.LockSquares([primary, centre], "ConsumeRocket");
-        return pair.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).AtEnd(hold.Dispose);
+        return merging.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).AtEnd(hold.Dispose);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>The distance in squares by which a blast moves the squares beside it.</summary>
+    /// <summary>The distance by which a blast moves the sweets beside it, in squares.</summary>
     private const double Strength = 0.5;
 
     /// <summary>How quickly this distance shrinks further out.</summary>

@@ -92,7 +92,8 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         }
     }
 
-    private Uri? GetDownloadString(string name) => WebAddress.Parse($"{GetPlatformFolderPath()?.TrimEnd('/')}/{name}");
+    private Uri? GetDownloadString(string name) =>
+        GetPlatformFolderPath() is { } folder ? WebAddress.Parse($"{folder.TrimEnd('/')}/{name}") : null;
 
     private string? GetPlatformFolderPath() =>
         (game.Options.IsTester ? game.GameConfigManager.GetConfiguration("PackTestAddress") : null)

@@ -68,7 +68,7 @@ internal static partial class PlainDrawing
             shapes = Math.Min(shapes + innerShapes, TooMuch.Shapes);
             depth = Math.Max(depth, innerDepth + 1);
         }
-        // Known parts add to the depth, but use up no levels.
+        // levelsLeft doesn't count the levels inside parts that were measured before, so the depth is checked too.
         known[part] = depth > MaxDepth ? TooMuch : (shapes, depth);
         return known[part];
     }

@@ -89,7 +89,7 @@ public sealed class Ui
     }
 
     /// <summary>
-    /// Opens a panel in front of all others. Does nothing if the panel was opened before, or while a panel that
+    /// Opens a panel in front of all others. Does nothing if the panel was opened before, or while a panel with
     /// <see cref="Popup.BlocksOtherPanels"/> is open.
     /// </summary>
     /// <param name="owner">The panel is removed when this ends, without <see cref="Popup.Closed"/>.</param>
@@ -119,7 +119,7 @@ public sealed class Ui
 
     public void Toast(Words text) => ToastMessage.Show(this, text);
 
-    /// <summary>Asks yes or no. Replaces a question that is still open, and calls neither of its callbacks.</summary>
+    /// <summary>Asks yes or no. Replaces a question that is still open, without calling its callbacks.</summary>
     /// <param name="owner">The question is removed when this ends.</param>
     public ConfimationPopupController ShowConfimationPopUp(Words header, Words text, Action? yes, Action? no = null, Life? owner = null)
     {

@@ -65,7 +65,7 @@ public sealed partial class PopupManager
         foreach (var popup in OpenPopups.OfType<IPopupView>()) popup.SaveData();
     }
 
-    public void EditProfileOn() => OpenWhenLoaded(SelectPopup.EditProfilePopup);
+    public void EditProfileOn() => OpenIfLoaded(SelectPopup.EditProfilePopup);
 }
 
 public sealed partial class RewardCell

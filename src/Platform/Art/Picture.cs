@@ -56,7 +56,7 @@ public sealed partial class Picture
     }
 
     /// <summary>
-    /// Returns the picture, drawn at a size in pixels. Until that drawing is ready, returns the largest drawing that is, or null.
+    /// Returns the picture, drawn at this size in pixels. Until that drawing is ready, returns the largest finished one, or null.
     /// </summary>
     internal SKImage? At(int width, int height, out bool isExact)
     {
@@ -93,6 +93,7 @@ public sealed partial class Picture
 
     private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
 
+    // Finds the width and the height, which are the last two numbers in viewBox="0 0 180 188".
     [GeneratedRegex("""<svg[^>]*\sviewBox="\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*"[^>]*>""")]
     private static partial Regex ViewBox();
 

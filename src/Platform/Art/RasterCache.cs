@@ -88,7 +88,7 @@ internal sealed class RasterCache(string? folder, Log log)
         }
     }
 
-    /// <summary>A magenta cross, which nobody can overlook.</summary>
+    /// <summary>A white cross on magenta, which nobody can overlook.</summary>
     private static SKImage StandIn(int width, int height) => Paint(width, height, canvas =>
     {
         canvas.Scale(width / 8f, height / 8f);

@@ -37,8 +37,7 @@ public sealed class Dice
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
 
     /// <summary>
-    /// Returns a random index. The greater its weight, the likelier. A single weight always gives 0. If several weights are all 0,
-    /// returns -1.
+    /// Returns a random index. A greater weight is likelier. Returns 0 for a single weight, and -1 if several weights are all 0.
     /// </summary>
     public int PickWeighted(IReadOnlyList<int> weights)
     {

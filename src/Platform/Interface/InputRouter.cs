@@ -129,9 +129,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (!isPress && !key.IsRepeat) pressFilter.Forget();
 
         var isMeant = true;
-        var isStored = false;
+        var hasFilterSeenPress = false;
         var taker = GiveKey();
-        if (isPress && !isStored) pressFilter.Take(taker, place: null);
+        // The filter has to know of every press.
+        if (isPress && !hasFilterSeenPress) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
             if (isPress && isMeant) Sound(taker);
@@ -160,10 +161,11 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         // Returns whether the control has used the key. A key that was not meant for this control is used up without effect.
         bool TryGiveKey(Control control)
         {
-            if (isPress && control.IsCostly && (control.HasFocus || control is Button { IsMain: true }))
+            var pressesControl = isPress && (control.HasFocus || control is Button { IsMain: true });
+            if (pressesControl && control.IsCostly)
             {
                 isMeant = pressFilter.Take(control, place: null);
-                isStored = true;
+                hasFilterSeenPress = true;
             }
             return !isMeant || control.Take(key);
         }

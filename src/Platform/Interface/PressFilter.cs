@@ -14,7 +14,7 @@ internal sealed class PressFilter(Clock clock)
     /// <summary>The time in seconds that a player needs to notice something new.</summary>
     private const double NoticeTime = 20 * Clock.Frame;
 
-    /// <summary>For this many seconds, a new control ignores keys, and presses in the place of the last press.</summary>
+    /// <summary>For this many seconds, a new control ignores keys, and any click in the same place as the last one.</summary>
     private const double CautiousTime = 1;
 
     /// <summary>Clicks that follow each other within this many seconds belong to one series.</summary>
@@ -53,11 +53,14 @@ internal sealed class PressFilter(Clock clock)
         if (control is PressShield) return true;
         var isMeant = IsFor(control, place);
 
-        // Two presses on the same control make a series. A press that is ignored, or hits no control, never starts one.
-        var isSeries = isMeant && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
+        // Two quick presses in the same place make a series. A press that is ignored, or hits no control, can only continue one.
+        bool isSeries;
+        if (isMeant && control is not null) isSeries = Follows(place) && IsSamePlace(control, place);
+        else isSeries = IsInSeries(place);
+
         if (isMeant)
             lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);
-        // A press that isn't stray, but came too soon after the control appeared, isn't stored.
+        // Of the ignored presses, only stray ones are stored.
         else if (IsStray(control!, place))
             lastPress = lastPress!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
         return isMeant;
@@ -78,7 +81,7 @@ internal sealed class PressFilter(Clock clock)
     private bool Follows(Vector2? place) =>
         lastPress is { } last && clock.Now < last.Time + (place is null ? MaxKeyPause : MaxClickPause);
 
-    /// <summary>Whether the last press was on this control too. Always true for a key, which has no place.</summary>
+    /// <summary>Whether the control covers the place of the last press. Always true for a key, which has no place.</summary>
     private bool IsSamePlace(Control control, Vector2? place) =>
         place is null || (lastPress is { Place: { } lastPlace } && control.Covers(lastPlace));
 

@@ -42,7 +42,7 @@ public abstract class SmallScene
     }
 
     /// <summary>Lets time pass without drawing. Everything still moves.</summary>
-    public void PassTime(double seconds)
+    public void AdvanceTime(double seconds)
     {
         // An answer of the server may cause further requests, so a single delivery isn't enough.
         for (var delivery = 0; delivery < 100; delivery++) Stage.Clocks.Mailbox.Deliver();
@@ -89,7 +89,7 @@ public abstract class SmallScene
         Point(PointerPhase.Down, start);
         for (var i = 1; i <= frames; i++)
         {
-            PassTime(1 / 60.0);
+            AdvanceTime(1 / 60.0);
             Point(PointerPhase.Move, start + new Vector2(right, down) * i / frames);
         }
         Point(PointerPhase.Up, start + new Vector2(right, down));

@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Interface;
 /// <summary>A heading of one line whose letters follow a curve.</summary>
 public sealed class WarpTextEffect : Heading
 {
-    /// <summary>Returns the height of the curve at a place between 0, its left end, and 1, its right end. By default an arc.</summary>
+    /// <summary>Returns the curve's height at a place from 0 (left end) to 1 (right end). By default an arc.</summary>
     public Func<float, float> Curve { get; init; } = t => 1.6f * t * (1 - t);
 
     /// <summary>The number of units for a height of 1.</summary>

@@ -12,9 +12,10 @@ public static class CommandLineErrors
     public static string? Find(ParseResult call, params string[] mayBeEmpty)
     {
         if (call.Action is HelpAction) return null;
-        var unset = Words(call.CommandResult).FirstOrDefault(given => IsUnset(given) && !mayBeEmpty.Contains(given.Name)).Name;
-        if (unset is null && call.Errors.Count == 0) return null;
-        var message = unset is null ? call.Errors[0].Message : $"{unset} is given no value: is a variable not set?";
+        var nameWithoutValue = Words(call.CommandResult)
+            .FirstOrDefault(option => LacksValue(option) && !mayBeEmpty.Contains(option.Name)).Name;
+        if (nameWithoutValue is null && call.Errors.Count == 0) return null;
+        var message = nameWithoutValue is null ? call.Errors[0].Message : $"{nameWithoutValue} is given no value: is a variable not set?";
 
         // The library's messages name types of the code, and list choices on separate lines.
         var lines = message.Split(" as expected type ")[0].Split(['\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
@@ -23,9 +24,9 @@ public static class CommandLineErrors
         return $"{sentence}{fullStop} {NameOf(call.CommandResult)} --help lists what can be asked for.";
     }
 
-    /// <summary>An unset shell variable gives an empty value, or, without quotes, makes the next option the value.</summary>
-    private static bool IsUnset((string Name, string Word) given) =>
-        string.IsNullOrWhiteSpace(given.Word) || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
+    /// <summary>Whether the value is empty, or the next option was taken for it. Both happen when a shell variable isn't set.</summary>
+    private static bool LacksValue((string Name, string Word) option) =>
+        string.IsNullOrWhiteSpace(option.Word) || (option.Name.StartsWith('-') && option.Word.StartsWith("--", StringComparison.Ordinal));
 
     /// <summary>The words given for the options and arguments of a command, and of the commands that it belongs to.</summary>
     private static IEnumerable<(string Name, string Word)> Words(CommandResult? command)

@@ -51,7 +51,7 @@ public sealed partial class Cloud
     /// <summary>Cancels the sign-in that is waiting for the browser.</summary>
     public void CancelSignIn() => browserSignIn?.Cancel();
 
-    /// <summary>Signs the player out at once, also offline. Earlier calls still count as the player's.</summary>
+    /// <summary>Signs the player out at once, also offline. Calls that are under way still complete.</summary>
     /// <param name="forgetsPlayer">Whether to forget the player too. Their progress on this device is deleted separately.</param>
     public void SignOut(bool forgetsPlayer = false)
     {
@@ -62,12 +62,13 @@ public sealed partial class Cloud
     }
 
     /// <summary>
-    /// Sends the player's last writes, and deletes the player at the host, so that no device can restore their data. After a success, sign
-    /// them out and delete their data on this device.
+    /// Sends the player's last writes, and deletes the player at the host, so that no device can restore their data. After a success, the
+    /// caller must sign the player out and delete their data on this device.
     /// </summary>
     public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> lastWrites)
     {
         isDeletingPlayer = true;
+        // LoseSession may set this during the call.
         reportedEnd = null;
         var status = (await Send(new Call.Commit(lastWrites) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
@@ -169,7 +170,7 @@ public sealed partial class Cloud
         {
             log.Error("The sign-in can't be stored, and will be forgotten when the game ends", e);
         }
-        // PlayerChanged removes the previous player's listeners, because the host would refuse to subscribe them for another player.
+        // The handlers of PlayerChanged remove the previous player's subscriptions, which the host would refuse to another player.
         ResetConnection(beforeSubscribing: PlayerChanged);
     }
 }

@@ -136,7 +136,8 @@ public sealed partial class Cloud : IDisposable
     });
 
     /// <summary>
-    /// First reports all matching documents as added, even if there are none; then every change. Quick changes may arrive as one.
+    /// First reports all matching documents as added (an empty list if there are none), and then every change. Quick changes may arrive
+    /// as one.
     /// </summary>
     /// <param name="failed">Called with the status of a failure. Refused ends the listener. After any other status, the listener keeps
     /// trying by itself.</param>
@@ -242,8 +243,12 @@ public sealed partial class Cloud : IDisposable
     /// A player who reconnects may have lost a right meanwhile: their session is over, or their team has removed them. That needs no
     /// warning.
     /// </summary>
-    private bool IsExpectedRefusal(Call call, ActiveConnection? usedConnection) => usedConnection is { HasLostSession: true }
-        || (call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true });
+    private bool IsExpectedRefusal(Call call, ActiveConnection? usedConnection)
+    {
+        if (usedConnection is { HasLostSession: true }) return true;
+        var isSubscribingAgain = call is Call.Listen listen && listeners.GetValueOrDefault(listen.Listener) is { IsLoaded: true };
+        return isSubscribingAgain;
+    }
 
     private void Subscribe(int id)
     {

@@ -1,9 +1,9 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>How a call ended. After anything but <see cref="Done"/> and <see cref="Unknown"/> nothing has been written.</summary>
+/// <summary>How a call ended. Only after <see cref="Done"/> and <see cref="Unknown"/> can anything have been written.</summary>
 public enum CloudStatus
 {
-    /// <summary>Something went wrong on the connection or at the host. The document may or may not exist.</summary>
+    /// <summary>Something went wrong on the connection or at the host. This doesn't tell whether the document exists.</summary>
     Failed,
 
     Done,
@@ -17,7 +17,10 @@ public enum CloudStatus
     /// <summary>No server can be reached.</summary>
     Offline,
 
-    /// <summary>Others kept changing the documents that the transaction reads, or the account is taken.</summary>
+    /// <summary>
+    /// Others kept changing the documents that the transaction reads. When adding an account: it belongs to another player, or this player
+    /// already has one of the same platform.
+    /// </summary>
     Conflict,
 
     /// <summary>The write was sent, but never answered. It was stored once or not at all: read the document to find out.</summary>

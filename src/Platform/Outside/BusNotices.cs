@@ -22,7 +22,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
 
     public void Show(DesktopNotice notice) => InTurn(async connection =>
     {
-        var message = Notify(connection, notice);
+        var message = NotifyMessage(connection, notice);
         shown[notice.Id] = await connection.CallMethodAsync(message, (answer, _) => answer.GetBodyReader().ReadUInt32());
     });
 
@@ -70,7 +70,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
         return writer.CreateMessage();
     }
 
-    private MessageBuffer Notify(DBusConnection connection, DesktopNotice notice)
+    private MessageBuffer NotifyMessage(DBusConnection connection, DesktopNotice notice)
     {
         // The types of the arguments that are written below.
         const string argumentTypes = "susssasa{sv}i";

@@ -16,7 +16,11 @@ public sealed class Camera : Node
         set
         {
             var halfView = (Parent?.Size ?? Vector2.Zero) / 2 / Scale;
-            Pivot = Vector2.Clamp(value, Vector2.Min(halfView, Size / 2), Vector2.Max(Size - halfView, Size / 2)) / Size;
+            // A world that is smaller than the view stays in the middle.
+            var middle = Size / 2;
+            var minFocus = Vector2.Min(halfView, middle);
+            var maxFocus = Vector2.Max(Size - halfView, middle);
+            Pivot = Vector2.Clamp(value, minFocus, maxFocus) / Size;
         }
     }
 

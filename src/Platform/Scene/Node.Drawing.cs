@@ -6,7 +6,7 @@ public partial class Node
 {
     /// <summary>The child that hides all children behind it in the next frame.</summary>
     private Node? cover;
-    private Painter.Drawn drawn;
+    private Painter.Drawn lastDrawn;
 
     /// <summary>Draws this node in its own units, without its children.</summary>
     protected virtual void Paint(Painter painter)
@@ -21,8 +21,9 @@ public partial class Node
     internal void Draw(Painter painter)
     {
         if (!IsVisible || Opacity <= 0) return;
-        var outer = painter.Enter(Matrix(), Opacity, ref drawn);
+        var outer = painter.Enter(Matrix(), Opacity, ref lastDrawn);
         if (HidesOverflow) painter.Clip(Size, Corner);
+        // A rehearsal needs the children themselves, not their cached picture.
         if (still is null || painter.IsRehearsing) DrawContents(painter);
         else painter.DrawStill(still, this);
         painter.Leave(outer);
@@ -47,8 +48,8 @@ public partial class Node
     }
 
     /// <summary>
-    /// Whether this node hides the rectangle between two points of its parent. If a child does, the next frame leaves out everything behind
-    /// that child.
+    /// Returns whether this node hides a rectangle, given by two corners in the parent's units. If a child of the node hides it, the next
+    /// frame doesn't draw the children behind that child.
     /// </summary>
     internal bool FindCover(Vector2 from, Vector2 to)
     {
@@ -58,8 +59,11 @@ public partial class Node
         to -= origin;
         if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (HidesOverflow && Corner > 0)) return false;
         // A still node draws all its children, because its picture is kept for later.
-        for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
-            if (children[i].FindCover(from, to)) cover = children[i];
+        if (still is null)
+        {
+            for (var i = children.Count - 1; i >= 0 && cover is null; i--)
+                if (children[i].FindCover(from, to)) cover = children[i];
+        }
         return cover is not null || HidesAll();
     }
 }

@@ -111,7 +111,7 @@ public sealed partial class NodeMotion : Motion
     /// <summary>Shakes the node by up to this many units, less and less. Its place stays the same.</summary>
     public NodeMotion Shake(float units, double seconds) => Animate(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
     {
-        // Two rhythms that never meet look random, and are the same at any frame rate.
+        // Two unrelated frequencies look random, but give the same motion at any frame rate.
         var time = t * seconds * 2 * Math.PI;
         var force = units * (1 - t) * (1 - t);
         node.Jolt = new Vector2((float)(Math.Cos(time * 13.7) * force), (float)(Math.Sin(time * 17.3) * force));

@@ -86,7 +86,8 @@ public sealed partial class Painter : IDisposable
         var scaleX = stretchX * width / found.Width;
         var scaleY = stretchY * height / found.Height;
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
-        place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
+        var pictureMiddle = new Vector2(found.Width / 2f, found.Height / 2f);
+        place.Translation -= Vector2.TransformNormal(pictureMiddle, place);
         var paint = ImagePaint(opacity, tint);
         if (isLight) paint.BlendMode = SKBlendMode.Plus;
         DrawImage(found, place * state.Matrix, paint, isMoving || !state.IsStill);
@@ -209,12 +210,14 @@ public sealed partial class Painter : IDisposable
         var matrix = place * state.Matrix;
         var isStill = matrix == drawn.Matrix;
         var scale = ScaleOf(matrix);
-        // A node gets its pictures for the scale at which it rests, not for each step of its growth. At a scale of 0 it doesn't rest, but
-        // waits to appear. Once it has almost grown to its parent's scale, it gets them for that scale, because it may never rest.
         var minDetail = state.Detail / 8;
+        // A node gets its pictures for the scale at which it rests, not for each step of its growth.
+        var isAtRest = isStill && scale > 0 && !IsResizing;
+        // A node that never rests gets them for its parent's scale, once it has almost grown to it.
         var hasGrown = drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f;
-        if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, minDetail);
-        else if (drawn.Detail == 0 || hasGrown) drawn.Detail = state.Detail;
+        var isNew = drawn.Detail == 0;
+        if (isAtRest) drawn.Detail = Math.Max(scale, minDetail);
+        else if (isNew || hasGrown) drawn.Detail = state.Detail;
 
         drawn.Matrix = matrix;
         state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);
@@ -237,9 +240,8 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>
-    /// A graphics processor needs a program for each kind of round clip and each thing drawn in it, and a software driver keeps a megabyte
-    /// for each. So all clips are of one kind: the corners are quarter circles even while a panel is squeezed, and never form a whole
-    /// circle.
+    /// Clips to a rectangle whose corners are quarter circles, even while a panel is squeezed, and never form a whole circle. All round
+    /// clips are then of one kind, so the graphics processor needs fewer programs. A software driver keeps a megabyte for each program.
     /// </summary>
     private void ClipEvenly(SKRect pixels, float corner)
     {
@@ -284,8 +286,12 @@ public sealed partial class Painter : IDisposable
         return imagePaint;
     }
 
-    // Rounded up, except for rounding errors, so that adjoining pictures leave no gap between them.
-    private int PixelsOf(float units) => Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * state.Detail - 0.01f));
+    // Rounded up, so that adjoining pictures leave no gap between them.
+    private int PixelsOf(float units)
+    {
+        const float maxRoundingError = 0.01f;
+        return Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * state.Detail - maxRoundingError));
+    }
 
     private SKCanvas LocalCanvas(Matrix3x2 place)
     {

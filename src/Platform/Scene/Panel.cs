@@ -33,11 +33,11 @@ public class Panel : Node
         if (!(scale.X > 0 && scale.Y > 0)) return;
         if (painter.Find(picture, picture.Width * scale.X, picture.Height * scale.Y) is not { } image) return;
         var pixelsPerUnit = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
-        var from = new Vector2(-x, -y) * scale + new Vector2(0, sink);
-        var to = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * scale;
+        var upperLeft = new Vector2(-x, -y) * scale + new Vector2(0, sink);
+        var lowerRight = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * scale;
         var linesX = Lines(picture.CutX, pixelsPerUnit.X);
         var linesY = Lines(picture.CutY, pixelsPerUnit.Y);
-        painter.DrawCut(image, linesX, linesY, from, to, scale / pixelsPerUnit);
+        painter.DrawCut(image, linesX, linesY, upperLeft, lowerRight, scale / pixelsPerUnit);
     }
 
     /// <summary>Returns the cut lines in pixels of the image.</summary>

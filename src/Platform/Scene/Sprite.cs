@@ -29,7 +29,7 @@ public class Sprite : Node
         Size = new(picture.Width, picture.Height);
     }
 
-    // The picture may have lost its pixels since it was last drawn.
+    // The picture's bitmap may have been released from memory since it was drawn.
     protected override bool HidesAll() => solid == Picture && Picture.IsOpaque;
 
     protected override void Paint(Painter painter)

@@ -120,7 +120,7 @@ public sealed class Voice
     private (float Left, float Right)? FromStream()
     {
         var next = stream?.Next();
-        if (next is null && (stream is null || loops))
+        if (stream is null || (next is null && loops))
         {
             stream = Sound.TakeStream();
             next = stream.Next();

@@ -6,9 +6,7 @@ namespace Dornapel.Platform.Storage;
 /// <summary>The options with which the game reads and writes JSON.</summary>
 public static class JsonForms
 {
-    /// <summary>
-    /// One line, with names as in the code. Letters of other scripts aren't escaped, to save space.
-    /// </summary>
+    /// <summary>One line, with names as in the code. Letters such as é aren't escaped, to save space.</summary>
     public static readonly JsonSerializerOptions Plain =
         new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 

@@ -34,7 +34,7 @@ public sealed class LineFile(string path, int maxBytes, Log log) : IDisposable
     {
         Task? last;
         lock (gate) last = writing;
-        // A wait without a time limit may run the task itself if no other thread has started it.
+        // If no thread has started the task yet, Wait() runs it right here. Wait(Timeout) would wait for another thread to start it.
         if (last is { Status: TaskStatus.WaitingToRun }) last.Wait();
         else last?.Wait(Timeout);
     }

@@ -13,7 +13,7 @@ internal sealed class PreferenceFile : IDisposable
     private const long MillisecondsBetweenCopies = 60_000;
     private const long MaxJournalBytes = 4 << 20;
 
-    private const string Table = "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID";
+    private const string TableSql = "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID";
 
     private readonly string path;
     private readonly string copy;
@@ -27,7 +27,7 @@ internal sealed class PreferenceFile : IDisposable
     private int isSecuringDue;
     private bool isClosed;
     /// <summary>
-    /// In milliseconds of the system's timer. Half of the lowest number means never: subtracting the lowest would overflow.
+    /// In milliseconds of the system's timer. Starts so low that a copy is due at once, but not so low that a subtraction overflows.
     /// </summary>
     private long lastCopyAt = long.MinValue / 2;
 
@@ -39,7 +39,7 @@ internal sealed class PreferenceFile : IDisposable
         database = Connect(path);
         try
         {
-            (stored, checksum) = Checksum.Read(database, Table);
+            (stored, checksum) = Checksum.Read(database, TableSql);
             if (IsCopyAhead()) throw new InvalidDataException("It has lost writes that its copy knows.");
             // The journal is flushed in the background, never inside a write.
             Run(database, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
@@ -109,7 +109,8 @@ internal sealed class PreferenceFile : IDisposable
             if (value is null) stored.Remove(key);
             else stored[key] = value;
         }
-        if (Interlocked.Exchange(ref isSecuringDue, 1) == 0) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
+        var wasSecuringDue = Interlocked.Exchange(ref isSecuringDue, 1) == 1;
+        if (!wasSecuringDue) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
     }
 
     public void Save() => Secure(mustCopy: true);
@@ -148,8 +149,8 @@ internal sealed class PreferenceFile : IDisposable
         if (new FileInfo(path + "-wal").Length > MaxJournalBytes) Run(connection, "PRAGMA wal_checkpoint(PASSIVE)");
         File.Delete(copy + ".new");
         Run(connection, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
-        // If the file was damaged while the game ran, the damage must not reach the last good copy.
-        using (var newCopy = Connect(copy + ".new")) Checksum.Read(newCopy, Table);
+        // Throws if the file was damaged while the game ran, so that the damage doesn't reach the last good copy.
+        using (var newCopy = Connect(copy + ".new")) Checksum.Read(newCopy, TableSql);
         Flush(copy + ".new");
         File.Move(copy + ".new", copy, overwrite: true);
         lastCopyAt = Environment.TickCount64;
@@ -162,8 +163,10 @@ internal sealed class PreferenceFile : IDisposable
         try
         {
             using var copied = Connect(copy);
-            // Reading the whole copy checks that it is intact.
-            return Checksum.WritesOf(copied) > checksum.Writes && Checksum.Read(copied, Table).Checksum.Writes > checksum.Writes;
+            if (Checksum.WritesOf(copied) <= checksum.Writes) return false;
+            // Throws if the copy is damaged.
+            Checksum.Read(copied, TableSql);
+            return true;
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
@@ -203,7 +206,7 @@ internal sealed class PreferenceFile : IDisposable
         }
         // The file is created under another name, and renamed when it is complete. So a file without its table is always a damaged one.
         File.Delete(path + ".new");
-        using (var created = Connect(path + ".new")) Run(created, Table);
+        using (var created = Connect(path + ".new")) Run(created, TableSql);
         File.Move(path + ".new", path);
         return new PreferenceFile(path, copy);
     }
@@ -216,7 +219,7 @@ internal sealed class PreferenceFile : IDisposable
     {
         if (TablesOf(path) is not { Count: > 0 } tables) return false;
         if (tables.Count > 1) return true;
-        return tables[0] != Table && TablesOf(copy) is { } tablesOfCopy && tablesOfCopy.SequenceEqual(tables);
+        return tables[0] != TableSql && TablesOf(copy) is { } tablesOfCopy && tablesOfCopy.SequenceEqual(tables);
     }
 
     private static List<string>? TablesOf(string path)

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Storage;
 
-/// <summary>The folder to which a tool writes. No name can lead out of it, and nothing is ever deleted.</summary>
+/// <summary>The folder to which a tool writes. No name can lead out of it.</summary>
 /// <param name="root">Null if there is no folder. Then nothing can be written.</param>
 public sealed class ToolFolder(string? root)
 {

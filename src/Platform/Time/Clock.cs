@@ -20,12 +20,8 @@ public sealed class Clock
     {
         get
         {
-            while (queue.TryPeek(out var moment, out _))
-            {
-                if (moment.IsWaiting) return moment.Due;
-                queue.Dequeue();
-            }
-            return double.PositiveInfinity;
+            RemoveCancelled();
+            return queue.TryPeek(out var moment, out _) ? moment.Due : double.PositiveInfinity;
         }
     }
 
@@ -54,8 +50,8 @@ public sealed class Clock
     /// <summary>Advances to the next action that is due by <paramref name="limit"/> and runs it. Returns false if there is none.</summary>
     public bool RunNext(double limit = double.PositiveInfinity)
     {
-        // With an infinite limit, the infinite time of an empty queue would count as due.
-        var isDue = Next <= limit && queue.Count > 0;
+        RemoveCancelled();
+        var isDue = queue.TryPeek(out var next, out _) && next.Due <= limit;
         if (!isDue) return false;
         var moment = queue.Dequeue();
         Now = moment.Due;
@@ -88,5 +84,11 @@ public sealed class Clock
         var index = motions.IndexOf(motion);
         motions[index] = motions[^1];
         motions.RemoveAt(motions.Count - 1);
+    }
+
+    /// <summary>Removes cancelled actions from the front of the queue.</summary>
+    private void RemoveCancelled()
+    {
+        while (queue.TryPeek(out var moment, out _) && !moment.IsWaiting) queue.Dequeue();
     }
 }

@@ -13,8 +13,8 @@ public sealed class Life : IDisposable
     public Life(Life? parent = null) => parent?.Own(this);
 
     /// <summary>
-    /// Disposes of <paramref name="thing"/> when this life ends. If the thing ends earlier by itself, dispose of the result, so that this
-    /// life forgets the thing.
+    /// Disposes of <paramref name="thing"/> when this life ends, or at once if this life has already ended. If the thing ends earlier by
+    /// itself, dispose of the result, so that this life forgets the thing.
     /// </summary>
     public IDisposable Own(IDisposable thing)
     {

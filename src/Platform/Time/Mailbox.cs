@@ -46,7 +46,13 @@ public sealed class Mailbox
     {
         int count;
         lock (letters) count = letters.Count;
-        for (var i = 0; i < count && Take() is { } letter; i++) letter();
+        for (var i = 0; i < count; i++)
+        {
+            var letter = Take();
+            // An earlier letter may have delivered the rest itself.
+            if (letter is null) return;
+            letter();
+        }
     }
 
     /// <summary>Delivers results until none is outstanding. Returns false after the time-out.</summary>

@@ -92,12 +92,12 @@ public class Motion : IDisposable
     }
 
     /// <summary>
-    /// Adds a step. When it starts, <paramref name="begin"/> reads the current values, and returns the function that shows the progress
+    /// Adds a step. When it begins, <paramref name="start"/> reads the current values, and returns the function that shows the progress
     /// from there.
     /// </summary>
-    protected void AddStep(double seconds, Func<Action<double>?> begin, Easer? ease)
+    protected void AddStep(double seconds, Func<Action<double>?> start, Easer? ease)
     {
-        steps.Add(new Step(nextBegin, nextBegin + Math.Max(0, seconds), begin, ease ?? AutoEase.QuadOut));
+        steps.Add(new Step(nextBegin, nextBegin + Math.Max(0, seconds), start, ease ?? AutoEase.QuadOut));
         Length = Math.Max(Length, steps[^1].End);
         if (!isStepping) Run();
     }

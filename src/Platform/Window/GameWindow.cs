@@ -66,7 +66,7 @@ public sealed unsafe class GameWindow : IDisposable
         this.log = log;
         // Touches arrive as such, and not once more as clicks.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        // XInput 2 reports a quick click twice under window managers that handle clicks first. Without it, touches on X11 act as the mouse.
+        // Turns off XInput 2, which reports a quick click twice under some window managers. Touches on X11 then arrive as mouse events.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // The click that activates the window counts as a press, because friends play side by side on one screen.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");

@@ -74,12 +74,12 @@ internal sealed unsafe class WindowInput(IInputTarget target)
 
     private void TakeFinger(PointerPhase phase, in SDL_TouchFingerEvent touch)
     {
-        // A new finger gets the lowest free number, so that the first one is always 0, like the mouse.
         SDL_FingerID free = default;
         var finger = fingers.IndexOf(touch.fingerID);
         if (finger < 0)
         {
             if (phase != PointerPhase.Down) return;
+            // A new finger gets the lowest free number, so that the first one is always 0, like the mouse.
             finger = fingers.IndexOf(free);
             if (finger < 0)
             {

@@ -131,7 +131,7 @@ public sealed class PostgresStore : IDocumentStore
         await Run("SELECT pg_advisory_xact_lock(-1)");
         // The check comes first, because even "IF NOT EXISTS" would block the writes of running servers.
         if (await IsMissing("documents")) await Run(Tables);
-        // A "*" stands for many small collections, which need no index of their own.
+        // Arrays, substrings and small collections need no index of their own. A "*" stands for many small collections.
         foreach (var index in indexes.Where(index => !index.IsOfArray && !index.IsOfSubstrings && !index.Collection.Contains('*')))
         {
             if (!await IsMissing(index.Name)) continue;

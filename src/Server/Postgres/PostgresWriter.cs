@@ -13,7 +13,8 @@ internal sealed class PostgresWriter : IDisposable
 {
     private const int MaxCommitsAtOnce = 200;
 
-    // Locks numbers that are computed from the paths, because a missing document has no row to lock. The fixed order prevents deadlocks.
+    // Locks numbers that are computed from the paths, because a missing document has no row to lock. There are only 2048 numbers, because
+    // PostgreSQL has room for only a few thousand locks. The fixed order prevents deadlocks.
     private const string LockPaths = """
         SELECT pg_advisory_xact_lock(key) FROM (SELECT DISTINCT hashtext(path) & 2047 AS key FROM unnest($1) path ORDER BY 1) keys
         """;

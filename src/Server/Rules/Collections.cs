@@ -5,8 +5,8 @@ public static class Collections
 {
     public const string Saves = "SaveUserDataRoot/SaveData/AllUsers";
 
-    /// <summary>Each player's saved games other than the current one.</summary>
-    public const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
+    /// <summary>Each player's saves other than the current one.</summary>
+    public const string OtherSaves = "SaveUserDataRoot/SaveData/GamesLeft";
 
     /// <summary>The accounts and the device that belong to each player.</summary>
     public const string Bindings = "UniqueIDPlatformRoot";
@@ -21,7 +21,7 @@ public static class Collections
     public const string Inbox = $"{Social}/Inbox";
     public const string StarGroups = $"{Social}/LBStartTournament/*/Users";
 
-    /// <summary>Contains only the jackpot of the lucky spin.</summary>
+    /// <summary>The collection whose only document is the jackpot of the lucky spin.</summary>
     public const string Jackpot = "FBLeaderBoard";
 
     public const string GlobalChat = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";

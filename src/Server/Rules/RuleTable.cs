@@ -19,7 +19,7 @@ public sealed class RuleTable : IRules
     [
         new(Saves, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
         // The saved games other than the current one.
-        new(GamesLeft, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
+        new(OtherSaves, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
         new(Bindings, MaxKilobytes: 0, Read: IsMine),
         new(Players, MaxKilobytes: 8, Read: Anybody)
         {

@@ -78,9 +78,10 @@ internal sealed class Crowd : IDisposable
         var acknowledged = answers.Where(answer => answer.Status == CloudStatus.Done).ToList();
         var lost = acknowledged.Count(answer => !stored[answer.Player / TeamSize]
             .Any(sender => sender.Id == players[answer.Player].Id && sender.Has($"{answer.MessageKey}")));
-        var unheard = players.Where((player, index) => player.Heard != stored[index / TeamSize].Sum(sender => sender.Keys.Count())).Count();
-        Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
-        return lost + unheard == 0;
+        var messagesInTeams = stored.ConvertAll(senders => senders.Sum(sender => sender.Keys.Count()));
+        var playersWithGaps = players.Where((player, index) => player.Heard != messagesInTeams[index / TeamSize]).Count();
+        Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {playersWithGaps} players have missed something.");
+        return lost + playersWithGaps == 0;
     }
 
     private void Gather(int count)

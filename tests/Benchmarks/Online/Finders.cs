@@ -19,13 +19,13 @@ internal static class Finders
     public static void Measure(AssetFiles assets)
     {
         using (var folder = new TempFolder())
-        using (var keeper = LocalHost.In(folder.Path, Log.Silent)) Measure("one file", keeper);
-        using (var server = new TestServer()) Measure("a server over one file", server.Host);
+        using (var keeper = LocalHost.In(folder.Path, Log.Silent)) MeasureOn("one file", keeper);
+        using (var server = new TestServer()) MeasureOn("a server over one file", server.Host);
         if (!LocalPostgres.IsPossible) return;
         using var postgres = new LocalPostgres();
-        using (var server = new TestServer(new() { Database = postgres.NewDatabase() })) Measure("a server over PostgreSQL", server.Host);
+        using (var server = new TestServer(new() { Database = postgres.NewDatabase() })) MeasureOn("a server over PostgreSQL", server.Host);
 
-        void Measure(string where, ICloudHost host)
+        void MeasureOn(string where, ICloudHost host)
         {
             using var staff = Enter(host, TestCloud.StaffKey);
             var start = Stopwatch.GetTimestamp();
@@ -68,8 +68,8 @@ internal static class Finders
                     Task.Delay(TimeSpan.FromMilliseconds(300), TimeProvider.System).Wait();
                 }
                 times.Sort();
-                Console.WriteLine($"  {what}: {found.Min()} to {found.Max()}, "
-                    + $"half in {times[Rounds / 2]:0.0} ms, the slowest in {times[^1]:0.0}");
+                Console.WriteLine($"  {what}: {found.Min()} to {found.Max()} found, "
+                    + $"median time {times[Rounds / 2]:0.0} ms, longest {times[^1]:0.0} ms");
             }
         }
 

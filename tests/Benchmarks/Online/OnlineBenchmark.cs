@@ -17,7 +17,7 @@ internal static class OnlineBenchmark
     {
         if (!LocalPostgres.IsPossible)
         {
-            Console.WriteLine($"This {LocalPostgres.WhyNot}. To install it, run tools/need database");
+            Console.WriteLine($"This {LocalPostgres.SkipReason}. To install it, run tools/need database");
             return;
         }
         if (Environment.GetEnvironmentVariable(GarbageRoom) is null)

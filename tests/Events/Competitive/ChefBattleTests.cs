@@ -16,9 +16,9 @@ public class ChefBattleTests
     [Theory]
     [InlineData(ShortcutOpenCommand.NONE)]
     [InlineData(ShortcutOpenCommand.DAILY_OFFER)]
-    public void A_duel_that_ends_while_the_player_is_at_home_shows_its_result(ShortcutOpenCommand shortcut)
+    public void A_duel_that_ends_while_the_player_is_at_home_shows_its_result_even_after_a_shortcut(ShortcutOpenCommand shortcut)
     {
-        using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home; home; home");
+        using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home");
         Assert.True(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
         game.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(shortcut);
         game.Drive("wait 4; home; skip 31m; wait 10").Expect(look => look.Texts.Any(text => text.Contains("Duel!")));
@@ -36,7 +36,8 @@ public class ChefBattleTests
         game.Events.Store.Write(DBKeys.LightningClashDataKey, duel);
         game.Report(wins);
 
-        var coins = game.Kill(away: TimeSpan.FromDays(2)).Coins;
+        game.Kill(away: TimeSpan.FromDays(2));
+        var coins = game.Coins;
         game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(result));
         Assert.Equal((wins, 5), (Battle(game).Controller.Duel!.CurrentScore, Battle(game).Controller.Duel!.OppponentScore));
         game.Drive("wait 1; back").Kill().Drive("home");
@@ -53,7 +54,8 @@ public class ChefBattleTests
         var keys = new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer };
         var savedDuel = Array.ConvertAll(keys, key => game.Game.SPrefs.GetString(key));
         game.Quit(TimeSpan.FromHours(1));
-        Assert.NotNull(Battle(game).OnRewardCollect());
+        var prize = Battle(game).OnRewardCollect();
+        Assert.NotNull(prize);
 
         foreach (var (key, text) in keys.Zip(savedDuel)) game.Game.SPrefs.SetString(key, text);
         game.Kill();
@@ -69,6 +71,7 @@ public class ChefBattleTests
         var duel = Battle(game).Controller;
         var coins = game.Coins;
         Assert.True(duel.ActivateLightningClash());
+        // No other duel can start while this one is running.
         Assert.False(duel.ActivateLightningClash());
         // The first of these two levels begins before the end of the duel, and the second after it.
         game.Drive("wait 2").Report(1, duringLevel: _ => game.Game.Calendar.Jump(TimeSpan.FromMinutes(31)));
@@ -130,6 +133,7 @@ public class ChefBattleTests
         match.botScoreIncreasePerMinute = 1;
         game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring = match.ConvertToJson();
         Battle(game).AddMyScore(3);
+        // In each minute, this rival scores up to 40 percent less than its pace.
         Assert.InRange(cloud.lightningClashBot!.GetScore(minutes: 10), 6, 10);
         // Moves the start of the match into the past, so that its 30 minutes are over.
         cloud.AddMinutes(20);
@@ -139,11 +143,13 @@ public class ChefBattleTests
         game.Drive("wait 1").Quit(away: TimeSpan.FromDays(7));
         game.WaitUntil(() => Battle(game).CloudRecord.LightningClashPrefsPlayerPrefs is { StartedMatchNumber: 0 });
         game.Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"));
+        // Enter presses the button that starts the duel.
         game.Drive("press Events; wait 1.5; press Chef Battle; wait 1.5; key Enter; wait 3");
         Assert.Equal(EventState.Running, Battle(game).Controller.eventState);
     }
 
     [Theory]
+    // A match that is only in the cloud record is shown as lost.
     [InlineData(false, "You Lost the Duel!", 0)]
     [InlineData(true, "You Won the Duel!", 1000)]
     public void The_open_panel_shows_the_result_when_the_match_in_the_cloud_record_ends(bool hasDuel, string result, int pay)
@@ -165,18 +171,19 @@ public class ChefBattleTests
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         var store = game.Events.Store;
-        var shown = game.App.Find<ChefBattleFeature>()!.Shown;
+        var feature = game.App.Find<ChefBattleFeature>()!;
         var player = new EventGrpUser("7", ReachLevel: 46, StartLvl: 40, LvlGrp: 1, Score: 6, Rank: 1, LevelTime: 0);
         store.SetRecord(EventKeys.ChefBattle, new[] { player });
         store.SetClaimedValue(EventKeys.ChefBattle, claim: 0, value: 1);
+        // Only claims of earlier periods count.
         Assert.False(Battle(game).CheckIsClaimedReward);
         game.Drive("skip 2d; wait 2; press Chef Battle; press Finished");
-        Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && shown.IsEventAvailable);
+        Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && feature.Shown.IsEventAvailable);
         Assert.Equal(6, Battle(game).GetRecord()!.Single().Score);
 
         store.SetRecord(EventKeys.ChefBattle, "no group");
         Assert.Null(Battle(game).GetRecord());
-        Assert.False(shown.IsEventAvailable);
+        Assert.False(feature.Shown.IsEventAvailable);
     }
 
     [Fact]
@@ -184,7 +191,8 @@ public class ChefBattleTests
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         var field = game.App.Sockets.TesterFields.All.Single(one => one.Name == ChefBattleFeature.ButtonName);
-        Assert.Null(field.Run(13));
+        var isRefused = field.Run(13) is null;
+        Assert.True(isRefused);
         Battle(game).Controller.ActivateLightningClash();
         field.Run(13);
         Assert.True(game.Drive("wait 1").App.Ui.Panels is [Vexo_ChefBattle_PlayerAreaPopup { CurrentProfileParent.Points.Text: "13" }]);

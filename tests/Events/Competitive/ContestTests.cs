@@ -31,7 +31,9 @@ public class ContestTests
     [Fact]
     public void A_lost_race_is_shown_once_before_the_next_and_a_claim_survives_a_kill()
     {
-        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home; skip 1h");
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
+        // The rivals win the race within this hour.
+        game.Drive("skip 1h");
         var race = game.Contest(EventKeys.ChefRace);
         var coins = game.Coins;
         game.Report(levels: 15);
@@ -43,7 +45,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void The_page_of_a_won_race_still_shows_the_win_while_another_devices_race_waits()
+    public void Two_won_races_are_claimed_one_after_the_other_and_neither_is_shown_as_lost()
     {
         using DrivenGame game = Rivals.Driven(EventKeys.ChefRace), other = Rivals.Driven(EventKeys.ChefRace);
         // The races begin a minute apart, because they are stored by their start.
@@ -167,8 +169,8 @@ public class ContestTests
         game.Drive("press Tap to claim");
 
         // A kill before the claim loses nothing, and a kill while the chest opens pays nothing twice.
-        var stepsBeforeKill = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
-        foreach (var steps in stepsBeforeKill)
+        var stepsBeforeEachKill = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
+        foreach (var steps in stepsBeforeEachKill)
             game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(steps).Kill();
         game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
@@ -316,9 +318,10 @@ public class ContestTests
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
 
-        // Makes the player first: rivals without a level time win nothing, and those with 5 stars are lowered to the player's number.
-        stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
-        game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
+        // Makes the player first: the rivals win no levels, and none has more stars than the player.
+        var withIdleRivals = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
+        var withPlayerFirst = withIdleRivals.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}");
+        game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, withPlayerFirst);
         game.Events.EndNow(EventKeys.ChefLeague);
         Assert.Equal((1, isPaid), (league.Table!.Player.Rank, league.CollectEventRewards() is not null));
     }

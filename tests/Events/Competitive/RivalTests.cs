@@ -60,19 +60,21 @@ public class RivalTests
     {
         // "half" adds 50 percent, and "one" is a minute.
         BotRange half = new(50, 50), one = new(1, 1);
+        const int seed = 1;
 
         // Each level takes the racer 2 × 1.5 minutes, and a break of one minute follows: 4 minutes in all.
-        var racer = (Vexo_CarRaceBot)new Vexo_CarRaceBot(BotType.EASY, half, one).InitializeBot(new CarRaceBotInitializationData(2, 1));
+        var racer = (Vexo_CarRaceBot)new Vexo_CarRaceBot(BotType.EASY, half, one)
+            .InitializeBot(new CarRaceBotInitializationData(2, seed));
         Assert.Equal((3, 60), (racer.GetScore(12), racer.GetMinutesToReach(15)));
         // 5 minutes with 1 × 1.5 points each bring 7.5 points, which are rounded down.
-        Assert.Equal(7,
-            new Vexo_LightningClashBot(BotType.PRO, half).InitializeBot(new LightningClashBotInitializationData(1, 1)).GetScore(5));
+        Assert.Equal(7, new Vexo_LightningClashBot(BotType.PRO, half)
+            .InitializeBot(new LightningClashBotInitializationData(1, seed)).GetScore(5));
         // A level and its break take 2 minutes. So 7 minutes bring 3 levels, with 2 × 1.5 points each.
-        Assert.Equal(9,
-            new Vexo_LikeFeverBot(BotType.PRO, half, one, one).InitializeBot(new LikeFeverBotInitializationData(2, 1)).GetScore(7));
+        Assert.Equal(9, new Vexo_LikeFeverBot(BotType.PRO, half, one, one)
+            .InitializeBot(new LikeFeverBotInitializationData(2, seed)).GetScore(7));
         // The same 9 points, rounded down to a multiple of five
-        Assert.Equal(5,
-            new Vexo_SpringSeasonBot(BotType.PRO, half, one, one).InitializeBot(new SpringSeasonBotInitializationData(2, 1)).GetScore(7));
+        Assert.Equal(5, new Vexo_SpringSeasonBot(BotType.PRO, half, one, one)
+            .InitializeBot(new SpringSeasonBotInitializationData(2, seed)).GetScore(7));
 
         // The limits of 10 and 20 don't belong to the range. Outside it, any of the four types may be selected.
         var selector = new LightningClashBotSelectorCriteria([new(new(10, 20), [BotType.HARD])]);

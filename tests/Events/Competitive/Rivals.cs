@@ -14,17 +14,13 @@ namespace Dornapel.Tests.Events.Competitive;
 /// <summary>Makes games in which one event against rivals runs, and reports levels to it.</summary>
 internal static class Rivals
 {
+    private const int PlayedLevel = 46;
+
     /// <param name="hasAccount">Whether the player can sign in, and gets lessons.</param>
     public static DrivenGame Driven(string eventName, bool hasAccount = false) => new()
     {
-        Level = 46,
-        Now = GameOptions.FirstDayOfTests.AddDays(eventName switch
-        {
-            EventKeys.BombDash => 2,
-            EventKeys.ChefRace => 3,
-            EventKeys.SpringMasters => 6,
-            _ => 0,
-        }),
+        Level = PlayedLevel,
+        Now = GameOptions.FirstDayOfTests.AddDays(DaysUntil(eventName)),
         Features = () => Dornapel.Game.Features.All().Where(feature => feature switch
         {
             ChefRaceFeature => eventName == EventKeys.ChefRace,
@@ -48,11 +44,19 @@ internal static class Rivals
             var router = game.App.InGameEventsHandler;
             for (var i = 0; i < levels; i++)
             {
-                router.ResetLevelWinDependentEventProgress(46);
+                router.ResetLevelWinDependentEventProgress(PlayedLevel);
                 duringLevel?.Invoke(router);
-                if (isWon) router.GameWonCallback(46);
-                else router.GameLossCallback(46);
+                if (isWon) router.GameWonCallback(PlayedLevel);
+                else router.GameLossCallback(PlayedLevel);
             }
         }
     }
+
+    private static int DaysUntil(string eventName) => eventName switch
+    {
+        EventKeys.BombDash => 2,
+        EventKeys.ChefRace => 3,
+        EventKeys.SpringMasters => 6,
+        _ => 0,
+    };
 }

@@ -37,7 +37,7 @@ public class StarTournamentTests
         Assert.Equal("", village.Await(bob.UserManager.FetchUser(annsUser.ID)).Value!.StarLeagueID);
     }
 
-    // Today is Monday, January 6. 1736596800 is the noon of Saturday, January 11.
+    // Today is Monday, January 6, 2025. 1736596800 is noon on Saturday, January 11.
     [Theory]
     [InlineData("3_2025-01-05", true)]
     [InlineData("3_1736596800", true)]
@@ -49,7 +49,7 @@ public class StarTournamentTests
     public void A_week_runs_from_Sunday_to_Saturday(string groupId, bool isMember)
     {
         using var village = new Village();
-        Assert.Equal(isMember,
-            new StarTournamentUsersManager(village.Enter("Ann", 30, loads: false)).CheckIsNewStarLeagueMember(groupId, 3));
+        var tournament = new StarTournamentUsersManager(village.Enter("Ann", 30, loads: false));
+        Assert.Equal(isMember, tournament.CheckIsNewStarLeagueMember(groupId, number: 3));
     }
 }

@@ -45,11 +45,12 @@ public class DailyQuestTests
         var watch = Draw(game, watchAdTask, spendCoin, completeAreaTask)[0];
         var coins = game.Look.Coins;
         Assert.Null(watch.Claim());
-        // Two would be enough for the reward of 60 coins.
+        // The quest needs only two advertisements, and pays 60 coins.
         for (var ads = 0; ads < 5; ads++) game.Game.Vexo_GameDelegates.Raise_WatchedAd();
         Assert.Equal(EventStatus.completedAndCanCollect, watch.thisEvent.status);
 
-        Assert.Equal((true, false), (watch.Claim() is not null, watch.Claim() is not null));
+        Assert.NotNull(watch.Claim());
+        Assert.Null(watch.Claim());
         Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
 
@@ -108,20 +109,22 @@ public class DailyQuestTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(50, 1)]
-    public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int replaced)
+    public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int replacedQuests)
     {
         using var game = NewGame(level: 100);
         // With one level left, five wins in a row are impossible.
         Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
         Assert.DoesNotContain(Quests(game.Kill().Drive("home")).activeQuests, quest => quest.taskInfo.TaskId == completeLevelsWithoutFail);
+
+        // Winning the last level completes collectRedCubes, and puts usePowerGlove out of reach.
         Draw(game, usePowerGlove, collectRedCubes, spendCoin);
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
         PlayLevel(game, isWon: true, reds: 150);
         Quests(game).UpdateIntoCurrentTask(spendCoin, coinsSpent);
         game.Kill().Drive("home");
         Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
-        // Only these two can still be drawn.
-        Assert.Equal(replaced, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
+        // The replacements need no levels.
+        Assert.Equal(replacedQuests, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
     }
 
     [Fact]
@@ -226,7 +229,8 @@ public class DailyQuestTests
 
         // The test begins at noon. A quest's thisEvent is its entry in the inbox.
         game.Drive("skip 12h; wait 2");
-        Assert.Equal((null, EventStatus.notActive, 3), (spend.Claim(), spend.thisEvent.status, Ids(game).Count()));
+        Assert.Null(spend.Claim());
+        Assert.Equal((EventStatus.notActive, 3), (spend.thisEvent.status, Ids(game).Count()));
     }
 
     /// <summary>Replaces today's quests by these.</summary>
@@ -247,11 +251,14 @@ public class DailyQuestTests
         return game.Drive("home");
     }
 
-    private static string Figures(params string[] ids) =>
-        $$"""{ "taskToNotSumAndAdd": ["spendCoin"], "allQuests": [{{string.Join(',', ids.Select(id => $$"""
-        { "taskId": "{{id}}", "taskName": "Claim", "taskShortName": "{{id}}", "taskImage": "ui/Lock",
-          "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
-        """))}}] }""";
+    private static string Figures(params string[] ids)
+    {
+        var quests = ids.Select(id => $$"""
+            { "taskId": "{{id}}", "taskName": "Claim", "taskShortName": "{{id}}", "taskImage": "ui/Lock",
+              "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
+            """);
+        return $$"""{ "taskToNotSumAndAdd": ["spendCoin"], "allQuests": [{{string.Join(',', quests)}}] }""";
+    }
 
     private static void PlayLevel(DrivenGame game, bool isWon, int reds)
     {

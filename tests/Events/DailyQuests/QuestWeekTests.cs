@@ -103,9 +103,12 @@ public sealed class QuestWeekTests : IDisposable
             game.Drive("press Free coins; press Collect; press Double; wait 6; press Close; home");
             game.Drive("press Settings; press SignIn; press Sign in; press OK; home");
             var ann = village.Enter("Ann", 30);
-            var joining = game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(village.FoundTeam(ann));
+            var team = village.CreateTeam(ann);
+            var joining = game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
             game.WaitUntil(() => joining.IsCompleted);
-            village.Await(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).SendMessage(MessageType.RequestingHeartType, "0/5/"));
+            const string fiveLives = "0/5/";
+            var chatOfAnn = new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!);
+            village.Await(chatOfAnn.SendMessage(MessageType.RequestingHeartType, fiveLives));
             game.Drive("press Team; press Ask for lives; press Help; wait 1; home");
             Enter();
             CreateForChallenge(DropItemType.MultiColorBooster);
@@ -119,9 +122,7 @@ public sealed class QuestWeekTests : IDisposable
         Day([], () =>
         {
             Enter();
-            var pair = Pair();
-            foreach (var place in pair) Play.Level.PowerUpPlaces.CreatePowerUpAt(place, DropItemType.Bomb);
-            game.Drive($"wait 1; tap {pair[0].SquareCol},{pair[0].SquareRow}-{pair[1].SquareCol},{pair[1].SquareRow}; wait 3");
+            CombineTwoBombs();
             WinAtOnce();
         });
 
@@ -148,7 +149,7 @@ public sealed class QuestWeekTests : IDisposable
         // A day without quests to complete gets three that no level completes.
         var quests = DailyQuestTests.Draw(game, toComplete.Length > 0 ? toComplete : [sentHelp, requestHelp, watchAdTask]);
         play();
-        Assert.True(Menu.GetCurrentActiveEventUISetData()!.progress > 0, $"{game.Now.DayOfWeek} is not met.");
+        Assert.True(Menu.GetCurrentActiveEventUISetData()!.progress > 0, $"The challenge of {game.Now.DayOfWeek} is not met.");
         Assert.Equal(toComplete, quests.Where(quest => quest.taskStatus == QuestStatus.Completed).Select(quest => quest.taskInfo.TaskId));
 
         if (game.Now.Day % 2 == 0) game.Kill().Drive($"home; {Inbox}; home");
@@ -177,13 +178,20 @@ public sealed class QuestWeekTests : IDisposable
         Play.Level.PowerUpPlaces.CreatePowerUpAt(Pair()[0], sweet);
     }
 
+    private void CombineTwoBombs()
+    {
+        var pair = Pair();
+        foreach (var place in pair) Play.Level.PowerUpPlaces.CreatePowerUpAt(place, DropItemType.Bomb);
+        game.Drive($"wait 1; tap {pair[0].SquareCol},{pair[0].SquareRow}-{pair[1].SquareCol},{pair[1].SquareRow}; wait 3");
+    }
+
     /// <summary>Two plain sweets side by side.</summary>
     private MyBoardItemSquarePosition[] Pair()
     {
         const int AllSquares = 9 * 9;
         var free = Play.Level.PowerUpPlaces.GetPowerUpPosWithRules(AllSquares);
         return free
-            .Select(left => free.Where(place => place.SquareRow == left.SquareRow && place.SquareCol - left.SquareCol is 0 or 1).ToArray())
+            .Select(left => free.Where(place => place == left || place == left + MyBoardItemSquarePosition.Right).ToArray())
             .First(pair => pair.Length == 2);
     }
 

@@ -5,7 +5,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>An event for tests: every sweet of a won level is a cherry, and ten pay 100 coins. It runs from Monday to Wednesday.</summary>
+/// <summary>
+/// An event for tests: each sweet cleared in a won level counts as a cherry, and ten cherries pay 100 coins. It runs from Monday to
+/// Wednesday.
+/// </summary>
 internal sealed class CherryHunt : Vexo_IBasicEvent
 {
     public const string Calendar = """

@@ -45,7 +45,7 @@ public class EventFrameworkTests
         game.Drive("press Level; press Play; win");
         var cherries = hunt.Record.Current!.Cherries;
         Assert.Equal(["began 6", "lost", "won"], hunt.Heard);
-        Assert.Equal(0, hunt.Events.Shown[0].Progress!.currentProgress);
+        Assert.Equal(0, CherriesOnButton(hunt));
 
         game.Drive("home").WaitUntil(() => hunt.LastAddedProgress == 0).Drive("home; press Cherries")
             .Expect(look => look.Texts.Contains("The hunt"));
@@ -64,7 +64,7 @@ public class EventFrameworkTests
 
         game.App.Ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 400)));
         game.Drive("wait 0.1");
-        Assert.Equal(4, hunt.Events.Shown[0].Progress!.currentProgress);
+        Assert.Equal(4, CherriesOnButton(hunt));
     }
 
     [Fact]
@@ -98,8 +98,9 @@ public class EventFrameworkTests
         game.Drive("press Events; press Calendar").Expect(look => look.Texts.Contains("Endless Treasure"));
 
         game.Drive("skip 12h; wait 2; skip 12h; wait 2");
-        // Now it is Tuesday, so a turn can start.
-        Assert.True(treasure.Periods.CheckEventStatus() && treasure.Periods.IsOpen);
+        // Now it is Tuesday, so the next check opens the treasure.
+        Assert.True(treasure.Periods.CheckEventStatus());
+        Assert.True(treasure.Periods.IsOpen);
     }
 
     [Fact]
@@ -152,17 +153,18 @@ public class EventFrameworkTests
             game.Kill(away: TimeSpan.FromDays(14));
         }
 
-        // Ten cherries and twelve are paid, three are not.
         var coins = game.Look.Coins;
-        Assert.Equal(new DateTime(2025, 1, 9), CherryHunt.In(game).Record.Ended!.Period.End);
+        var endOfFirstPeriod = new DateTime(2025, 1, 9);
+        Assert.Equal(endOfFirstPeriod, CherryHunt.In(game).Record.Ended!.Period.End);
         for (var i = 0; i < 3; i++) CherryHunt.In(game.Kill()).CollectEventRewards();
+        // Ten cherries and twelve pay 100 coins each, and three pay nothing.
         Assert.Equal(coins + 200, game.Look.Coins);
     }
 
     [Theory]
-    [InlineData(399)]
-    [InlineData(-399)]
-    public void A_period_ended_by_a_wrong_clock_continues_and_is_paid_once(int days)
+    [InlineData(57)]
+    [InlineData(-57)]
+    public void A_period_ended_by_a_wrong_clock_continues_and_is_paid_once(int weeks)
     {
         using var game = CherryHunt.Driven();
         CherryHunt.In(game.Drive("home")).Record.Change(basket => basket.Cherries = 3);
@@ -177,9 +179,9 @@ public class EventFrameworkTests
 
         void AwayAndBack(Action? then = null)
         {
-            game.Kill(away: TimeSpan.FromDays(days)).Drive("home");
+            game.Kill(away: TimeSpan.FromDays(7 * weeks)).Drive("home");
             then?.Invoke();
-            game.Kill(away: TimeSpan.FromDays(-days)).Drive("home");
+            game.Kill(away: TimeSpan.FromDays(-7 * weeks)).Drive("home");
         }
     }
 
@@ -190,7 +192,8 @@ public class EventFrameworkTests
         CherryHunt.In(game).Record.Change(basket => basket.Cherries = 7);
         game.Game.SPrefs.SetString("Cherries_Record", "{ oh");
         var hunt = CherryHunt.In(game.Kill().Drive("home"));
-        Assert.True(hunt.Record.Current is null && hunt.Record.Change(basket => basket.Cherries++));
+        Assert.Null(hunt.Record.Current);
+        Assert.True(hunt.Record.Change(basket => basket.Cherries++));
         Assert.Equal("{ oh", game.Game.SPrefs.GetString("Cherries_Record.damaged"));
         Assert.True(game.Game.CloudSave.UserData.GetUserData().ContainsKey("Cherries_Record"));
     }
@@ -222,6 +225,7 @@ public class EventFrameworkTests
         Assert.Equal(["began 6", "spendCoin 25"], CherryHunt.In(game).Heard);
 
         game.Drive("skip 3d");
+        // It is Thursday. The event isn't running, so nothing counts.
         store.AddScore("Cherries", 1);
         Assert.Equal(0, store.GetScore("Cherries"));
         game.Drive("skip 4d");
@@ -237,4 +241,6 @@ public class EventFrameworkTests
         foreach (var seconds in new[] { 130, 70 }) game.Drive($"wait {seconds}").Kill();
         Assert.Equal(90, game.Game.GameUtilities.BotScoreIncreaseBaseTimer);
     }
+
+    private static int CherriesOnButton(CherryHunt hunt) => hunt.Events.Shown[0].Progress!.currentProgress;
 }

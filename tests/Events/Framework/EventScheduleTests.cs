@@ -6,7 +6,7 @@ namespace Dornapel.Tests.Events.Framework;
 
 public class EventScheduleTests
 {
-    // Without days of their own, events run on these.
+    // The default days of weekly and monthly events.
     private const string MondayToThursday = "timerType:'Weekly'";
     private const string FirstTo25th = "timerType:'Monthly'";
 
@@ -35,6 +35,7 @@ public class EventScheduleTests
     [InlineData(RoundsOfSevenDays, "2028-01-31", "01-29 02-01", "02-01")]
     // No further round begins on the last day of a month.
     [InlineData(RoundsOfSevenDays, "2028-02-29", "", "03-01")]
+    // The rounds after the first begin two days later than above: on the 10th, the 17th and so on.
     [InlineData(RoundsOfSevenDays + ", nextTimeOpenDays:2", "2028-01-09", "", "01-10")]
     [InlineData("timerType:'Specific', specificDays:['Sunday','Monday']", "2028-01-02", "01-02 01-03", "01-03")]
     [InlineData("timerType:'SingleDay', dateList:[31]", "2028-01-31", "01-31 02-01", "03-31")]
@@ -43,7 +44,8 @@ public class EventScheduleTests
     [InlineData(Ranges, "2028-02-29", "02-28 03-01", "03-11")]
     public void A_schedule_returns_the_current_period_and_the_next(string row, string moment, string period, string next)
     {
-        var json = System.Text.RegularExpressions.Regex.Replace($"{{eventName:'E', {row}}}", @"(\w+):", "'$1':").Replace('\'', '"');
+        var rowWithQuotedKeys = System.Text.RegularExpressions.Regex.Replace(row, @"(\w+):", "'$1':");
+        var json = $"{{'eventName':'E', {rowWithQuotedKeys}}}".Replace('\'', '"');
         var schedule = Figures.FromJson<EventSchedule>(json, out _)!;
         var time = DateTime.Parse(moment);
         Assert.Empty(schedule.Faults());
@@ -60,7 +62,7 @@ public class EventScheduleTests
             {
                 if (schedule.PeriodAt(day) is not { } period) continue;
                 Assert.True(period.Contains(day));
-                // A date stored at the start of the period still counts on this day.
+                // Progress stored at the start of the period is still valid on this day.
                 Assert.True(schedule.IntervalAt(day)!.Value.Contains(period.Start));
                 Assert.Equal([period, period], [schedule.PeriodAt(period.Start), schedule.PeriodAt(period.End.AddTicks(-1))]);
                 Assert.NotEqual(period, schedule.PeriodAt(period.End));

@@ -100,14 +100,18 @@ public sealed class NoLevelLeftTests
             // As if points were waiting to fly to these buttons
             shut.ForEach(one => one.Rules.LastAddedProgress = 3);
             game.ComeHomeAgain().Drive("home");
-            // If points flew, they would fly to all of these buttons. One event alone can also lose its points because its period ends.
-            var haveAllFlown = shut.Count > 0 && shut.TrueForAll(one => one.Rules.LastAddedProgress != 3);
-            Assert.False(haveAllFlown, "Points flew to shut events.");
+            // If the points had flown, all would be gone. The end of a period removes points too, but never those of all events.
+            var haveSomeStayed = shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3);
+            Assert.True(haveSomeStayed, "Points flew to shut events.");
             foreach (var shown in game.Events.Shown.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
             {
-                // An event that needs levels has no mark, and shows progress only beside a reward to claim.
-                Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
-                    || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);
+                if (!shown.Face.IsOpenWithoutLevels)
+                {
+                    Assert.False(shown.Rules.IsOpenOnce, $"{shown.Rules.EventName} counts as opened.");
+                    // The button has no mark, and shows progress only beside a reward to claim.
+                    Assert.True(shown.State is { Mark: null } state && (state.Progress is null || state.CanCollect), shown.Rules.EventName);
+                }
+
                 shown.UnlockedBtnClick();
                 var panel = Assert.Single(game.App.Ui.Panels);
                 if (shown.Face.IsOpenWithoutLevels)
@@ -119,9 +123,8 @@ public sealed class NoLevelLeftTests
                 {
                     Assert.IsType<NoLevelLeft>(panel);
                     game.Drive("press All right");
+                    askedForLevels.Add(shown.Rules.EventName);
                 }
-
-                askedForLevels.Add(shown.Rules.EventName);
             }
 
             Assert.False(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());

@@ -11,7 +11,8 @@ using Dornapel.Tests.Events.Competitive;
 namespace Dornapel.Tests.Events.Framework;
 
 /// <summary>
-/// A player has games of one event, such as races, on two devices, whose clocks are sometimes wrong, and which sync now and then.
+/// One player plays the games of an event, such as races, on two devices. The devices sync now and then, and their clocks are sometimes
+/// wrong.
 /// </summary>
 public sealed class OpenGamesTests
 {
@@ -73,7 +74,9 @@ public sealed class OpenGamesTests
 
         for (var i = 0; i < 50; i++)
         {
-            now += TimeSpan.FromSeconds(1 + dice.Next(dice.Pick([300, 300, 300, 20_000, 400_000])));
+            // Mostly minutes pass, sometimes hours or days. Now and then, the clock is set back.
+            var maxSeconds = dice.Pick([300, 300, 300, 20_000, 400_000]);
+            now += TimeSpan.FromSeconds(1 + dice.Next(maxSeconds));
             if (dice.Next(15) == 0) now -= TimeSpan.FromDays(dice.Next(8));
             Do(dice.Pick(devices), dice.Pick(Acts));
         }
@@ -97,15 +100,16 @@ public sealed class OpenGamesTests
             {
                 Level = 60,
                 Seed = seed * 2 + device,
-                Features = () => Dornapel.Game.Features.All().Where(feature => feature.GetType().Name is "LevelRoadFeature"
-                    or "SocialDataFeature" or "TeamsFeature" or "EventsFeature" or "EventsPageFeature" || feature switch
-                    {
-                        ChefBattleFeature => name == EventKeys.ChefBattle,
-                        ChefRaceFeature => name == EventKeys.ChefRace,
-                        FrozenQuestFeature => name == EventKeys.FrozenQuest,
-                        SecretBoxFeature => name == EventKeys.SecretBox,
-                        _ => false,
-                    }),
+                // The event itself, and what every event needs.
+                Features = () => Dornapel.Game.Features.All().Where(feature => feature switch
+                {
+                    ChefBattleFeature => name == EventKeys.ChefBattle,
+                    ChefRaceFeature => name == EventKeys.ChefRace,
+                    FrozenQuestFeature => name == EventKeys.FrozenQuest,
+                    SecretBoxFeature => name == EventKeys.SecretBox,
+                    _ => feature.GetType().Name
+                        is "LevelRoadFeature" or "SocialDataFeature" or "TeamsFeature" or "EventsFeature" or "EventsPageFeature",
+                }),
             };
             foreach (var (file, text) in Figures) game.Data[file] = text;
             return game;
@@ -113,7 +117,9 @@ public sealed class OpenGamesTests
 
         void Do(DrivenGame device, Act act)
         {
+            // Restarts the game at the new time.
             device.Quit(now - device.Now).Events.CheckForTodayEvents();
+            // A duel can be won while the game is closed.
             NoteWin(device);
 
             var coins = Coins(device);
@@ -164,7 +170,8 @@ public sealed class OpenGamesTests
     public void An_invalid_stored_game_is_deleted(string name, string key)
     {
         using var game = Rivals.Driven(name).Drive("home");
-        game.Game.SPrefs.SetString(key, """{"5":"{}"}""");
+        const string gameWithoutData = """{"5":"{}"}""";
+        game.Game.SPrefs.SetString(key, gameWithoutData);
         game.Kill().Drive("home");
         Assert.False(game.Game.SPrefs.HasKey(key));
     }

@@ -48,16 +48,16 @@ public class FrozenQuestTests
         using var game = Joined();
         Win(game, 3);
         var playersLeft = Quest(game).GetTotalPlayersLeft(3);
-        var prize = Quest(game).GetEventReward().Amount;
+        var prizeForSevenWins = Quest(game).GetEventReward().Amount;
         var coins = game.Look.Coins;
         game.Kill().Drive("home; press Frozen quest")
             .Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{playersLeft}/100"));
         // Four more wins complete the match, and the fifth doesn't count.
         Win(game, 5);
         Assert.Equal(7, Quest(game).Streak);
-        Assert.Equal(Quest(game).frozenQuestData.TotalRewardCoins / Quest(game).GetTotalPlayersLeft(7), prize);
+        Assert.Equal(Quest(game).frozenQuestData.TotalRewardCoins / Quest(game).GetTotalPlayersLeft(7), prizeForSevenWins);
         game.Kill(away: TimeSpan.FromHours(25)).Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains("You won the"));
-        game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + prizeForSevenWins);
         Assert.Equal(EVENT_FINISHED, Quest(game).frozenQuestEventState);
     }
 
@@ -66,7 +66,7 @@ public class FrozenQuestTests
     {
         using var game = Joined();
         Win(game, 7);
-        // Each start adds this number to the seed. Without it, the second match has the random numbers of the first.
+        // Cancels what the next start adds to the seed, so that both matches get the same random numbers.
         game.Seed -= 1ul << 32;
         game.Kill().Drive("home; skip 31m; wait 1; press Frozen quest; press Join; home");
         var coins = game.Look.Coins;
@@ -115,7 +115,7 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void A_match_is_lost_24_hours_after_its_start()
+    public void A_match_is_lost_24_hours_after_its_start_and_the_page_says_so_until_a_later_cycle()
     {
         using var game = NewGame().Drive("home; skip 23h; wait 2; press Frozen quest; press Join; home; skip 23h; wait 2");
         Assert.Equal(EVENT_ONGOING, Quest(game).frozenQuestEventState);
@@ -200,6 +200,7 @@ public class FrozenQuestTests
     {
         for (var i = 0; i < levels; i++)
         {
+            // Reports the start of level 50, and then its win.
             game.App.InGameEventsHandler.ResetLevelWinDependentEventProgress(50);
             game.App.InGameEventsHandler.GameWonCallback(50);
         }

@@ -23,8 +23,8 @@ public class PlayTimeTests
         Assert.Equal((true, true), (Timer(game).isAllTargetReached, Timer(game).HasClaimAvailable));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 25);
         Assert.Equal((0, 2), (Timer(game).GetUserCurrentStep, Timer(game).Best));
-        var claimAfterRestart = Timer(game).ClaimedReward(step: 1);
-        Assert.Null(claimAfterRestart);
+        var claimOfUnreachedStep = Timer(game).ClaimedReward(step: 1);
+        Assert.Null(claimOfUnreachedStep);
     }
 
     [Theory]

@@ -76,12 +76,13 @@ public class SecretBoxTests
     public void A_kill_loses_no_reward_and_undoes_no_bomb()
     {
         using var game = NewGame().Drive("press Secret box; press Play free; press Play; wait 2; press Cloche 1");
-        var rewards = Box(game).Current!.Board;
+        var collected = Box(game).Current!.Board;
         game.Kill().Drive($"home; press Secret box; wait 1; press Cloche {Find(Box(game), bomb: true) + 1}");
         game.Kill().Drive("home; press Secret box; wait 2").Expect(look => look.Texts.Contains("You Got the Bomb!"));
         game.Drive("press Continue free; wait 2; press Collect; press Collect and quit").Kill().Drive("home");
-        game.Expect(look => look.Coins == 5000 + rewards.AmountOf(RewardTypes.Coin));
-        Assert.Equal((1, null), (rewards.Count, Box(game).Current));
+        game.Expect(look => look.Coins == 5000 + collected.AmountOf(RewardTypes.Coin));
+        Assert.Single(collected);
+        Assert.Null(Box(game).Current);
     }
 
     [Fact]
@@ -93,15 +94,15 @@ public class SecretBoxTests
         box.Begin();
         // From step 15 on, there are two bombs.
         while (box.Current!.currentStep < 15) box.ClickedOnGift(Find(box, bomb: false));
-        var first = Find(box, bomb: true) + 1;
-        var second = box.Current.randomizedWithFixData.ToList().FindLastIndex(item => item.SelectRewardType == RewardTypes.Coal) + 1;
+        var foundFirst = Find(box, bomb: true) + 1;
+        var foundLast = box.Current.randomizedWithFixData.ToList().FindLastIndex(item => item.SelectRewardType == RewardTypes.Coal) + 1;
 
-        game.Drive($"press Secret box; press Cloche {first}; wait 3; press Continue free; wait 1; press Cloche {second}; wait 3");
+        game.Drive($"press Secret box; press Cloche {foundFirst}; wait 3; press Continue free; wait 1; press Cloche {foundLast}; wait 3");
         game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 14);
         game.Drive("press Continue").Expect(look => look.Texts.Contains("Not enough coins!") && box.Current.IsStopped);
         game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 15);
         game.Drive("wait 1; press Continue; wait 1").Expect(look => look.Coins == 0);
-        game.Expect(look => look.Controls.Contains($"Cloche {first}") && !look.Controls.Contains($"Cloche {second}"));
+        game.Expect(look => look.Controls.Contains($"Cloche {foundFirst}") && !look.Controls.Contains($"Cloche {foundLast}"));
     }
 
     [Fact]

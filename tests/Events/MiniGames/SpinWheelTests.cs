@@ -72,7 +72,8 @@ public class SpinWheelTests
         else Assert.True(game.Game.MyDB.IsUnlimited(paid.SelectRewardType) || game.Game.MyDB.GetRewardData(paid.SelectRewardType) > 0);
     }
 
-    // In hours since midnight. The last spin must be 23 hours ago at midnight, 22 hours at 1:00, and so on down to 1 hour from 22:00 on.
+    // Both times are in hours since midnight. For a free spin at 16:00, the last one must be 7 hours old, at 17:00 only 6. So a spin at
+    // 10:30 is followed by one at 17:00.
     [Theory]
     [InlineData(10, 17)]
     [InlineData(10.5, 17)]

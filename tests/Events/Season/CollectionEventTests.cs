@@ -84,6 +84,7 @@ public class CollectionEventTests
         Play(game, DropItemType.GreenColor, 25, LevelResultType.Lose);
         Play(game, DropItemType.GreenColor, 25);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
+        // Only the won level counts. Its first 10 sweets opened a chest.
         Assert.Equal((Steps: 1, Collected: 15, Coins: coins + 1), Progress(game));
         Assert.Matches(
             """^\{"participationCount":1,"currentEventProgress":25""" +
@@ -223,7 +224,7 @@ public class CollectionEventTests
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
 
-        // Blue sweets fill every step, but the surplus of seven is lost because the third step has another type.
+        // Every step counts blue sweets, whatever its targetType. The surplus of seven is lost, because the targetType changes.
         Assert.Equal((Steps: 2, Collected: 0, Coins: coins + 11), Progress(game));
 
         Play(game, DropItemType.BlueColor, 30);
@@ -263,6 +264,7 @@ public class CollectionEventTests
         first.App.Find<SeasonPassFeature>()!.Pass!.OnSeasonPassPurchased();
         foreach (var sweet in (DropItemType[])[DropItemType.PurpleColor, DropItemType.GreenColor, DropItemType.BlueColor])
             Play(first, sweet, 95);
+        // Some panels wait for the second homecoming.
         first.Quit().Drive("home").Quit().Drive("home; press Season Pass; press Claim; home; press Task hunt; press Claim; home");
         using var second = new DrivenGame { Level = 3, Now = first.Now, Features = All };
 
@@ -312,6 +314,7 @@ public class CollectionEventTests
         foreach (var (step, isShown) in ((int, bool)[])[(1, true), (2, true), (3, true), (3, false)])
         {
             Play(game, DropItemType.RedColor, 0);
+            // This checks all events again, which must not undo the step.
             game.Game.Vexo_GameDelegates.onUserDataChaged.Raise();
             game.App.SceneController.RestartCurrentActiveScene();
             game.Drive("wait 3").Expect(look => look.Open.Contains("BoosterRush") == isShown).Drive("home");
@@ -350,9 +353,7 @@ public class CollectionEventTests
     /// <summary>
     /// Each step that was filled on either device is paid once in total, however the two have continued the ladder.
     /// </summary>
-    /// <param name="hasSeveralRuns">
-    /// Whether a period has several runs. The feast's runs end on Sunday, so its period goes from Saturday to Friday and has two.
-    /// </param>
+    /// <param name="hasSeveralRuns">Whether a period has several runs.</param>
     [Theory]
     [MemberData(nameof(Cases))]
     public void Each_step_filled_on_either_of_two_devices_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
@@ -409,6 +410,7 @@ public class CollectionEventTests
                     .Replace("\"reward\": { \"Coin\"", "\"reward\": { \"PowerGlove\"")
                     .Replace("\"eventReward\": { \"Coin\"", "\"eventReward\": { \"PowerGlove\"")
                     .Replace("\"PowerGlove\": 1000", "\"Coin\": 1000");
+            // The feast's runs end on Sunday, so a period from Saturday to Friday has two.
             if (hasSeveralRuns)
                 game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
                     .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
@@ -476,10 +478,11 @@ public class CollectionEventTests
 
             // The current run was stored last.
             var run = device.Events.Store.Read<OrderedDictionary<string, string>>($"{name}_Runs")!.Keys.Last();
-            // The claims of the run "START.2" are noted as "EVENT|DAY|2", and those of a period's first run as "EVENT|DAY".
+            // A run is named "START" or "START.2", and its claims "EVENT|DAY" or "EVENT|DAY|2".
             var parts = run.Split('.');
-            parts[0] = PaidDeeds.OfDay(name, new(long.Parse(parts[0])));
-            var filledSteps = device.Game.PaidDeeds.TimesDone(string.Join('|', parts));
+            var claimName = PaidDeeds.OfDay(name, start: new(long.Parse(parts[0])));
+            if (parts.Length > 1) claimName += $"|{parts[1]}";
+            var filledSteps = device.Game.PaidDeeds.TimesDone(claimName);
 
             var points = ladder.CurrentCollectedAmount;
             for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && points >= ladder.Steps[step].Goal; step++)
@@ -527,7 +530,7 @@ public class CollectionEventTests
     public void A_step_claimed_on_another_device_is_not_due_again_in_the_next_period(string name)
     {
         using var game = NewGameOf(name);
-        // A rush of a whole day is the first of its period, so the name of its claims has no number.
+        // The rush lasts all day. If the day had several, the claims of all but the first would have a number in their name.
         game.Data["cook-rush.json"] = Figures["cook-rush.json"].Replace(": 60,", ": 1440,");
         var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
         Ladder(game).AddIntoCollection(10);
@@ -585,7 +588,7 @@ public class CollectionEventTests
         using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>();
         foreach (var game in (DrivenGame[])[feast, hunt]) Ladder(game).AddIntoCollection(10);
 
-        Assert.True(((Vexo_BoosterFeastEvent)Ladder(feast)).CheatAddIntoHarvest(2));
+        Assert.True(((Vexo_BoosterFeastEvent)Ladder(feast)).CheatAddIntoHarvest(step: 2));
         ((GrannyMissions)Ladder(hunt)).SetGrannyMissionLastReward();
 
         Assert.Equal((2, 1), (Ladder(feast.Quit()).CurrentCompletedSteps, Ladder(hunt.Quit()).CurrentCompletedSteps));

@@ -16,7 +16,7 @@ public sealed class SeasonPassTests
     private const string January = "Test#01/01/2025 00:00:00#";
     private const string Win = "press Level; press Play; win; press Continue";
 
-    // Levels pay coins, so the pass pays items that nothing else gives: mallets for free, gloves in gold.
+    // Levels pay coins, so the pass pays items that nothing else gives: mallets to everyone, and gloves to those who have bought it.
     // Each step pays twice as many as the one before, so a total shows which steps were paid. All four steps together pay 15 mallets
     // (1 + 2 + 4 + 8) and 7 gloves (1 + 2 + 4).
     private const string Figures = """
@@ -68,7 +68,8 @@ public sealed class SeasonPassTests
 
         var withoutBank = data with { passRewardData = data.passRewardData with { totalEquivalentKeysForGoldenChest = 0 } };
         Assert.Equal(0, (bank with { seasonPassData = withoutBank }).currentCoinsCount);
-        Assert.Equal(keys < 20 ? progress : keys - 20, SeasonPassStateData.Of(withoutBank, keys).currentSeasonPassProgress);
+        var keysAfterLastStep = keys - 20;
+        Assert.Equal(keys < 20 ? progress : keysAfterLastStep, SeasonPassStateData.Of(withoutBank, keys).currentSeasonPassProgress);
     }
 
     [Fact]
@@ -116,7 +117,8 @@ public sealed class SeasonPassTests
         // Lives refill up to the higher maximum even while the game is closed, and the 31st belongs to the same pass.
         Pass(game).AddSeasonPassKeys(40);
         game.Game.HeartRefillTimer.SetLifeAmount(6);
-        game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
+        var lastEvening = new DateTime(2025, 1, 31, 20, 0, 0);
+        game.Quit(away: lastEvening - game.Now).Drive("home");
         Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
         Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Owned(game));
         var coins = game.Look.Coins;
@@ -130,7 +132,8 @@ public sealed class SeasonPassTests
         Assert.Equal((Keys: 1, Mallets: 15, Gloves: 7), Owned(game));
         Assert.True(game.Look.Coins >= coins + 100 && Pass(game).CanPurchaseSeasonPass);
         Assert.Equal(new DateTime(2025, 3, 1), Pass(game).EndsAt);
-        Assert.Equal((January, ""), (Stored(game, DBKeys.SeasonPassPurchaseIDs), Stored(game, DBKeys.LastXmasPassPurchaseId)));
+        Assert.Equal(January, Stored(game, DBKeys.SeasonPassPurchaseIDs));
+        Assert.Equal("", Stored(game, DBKeys.LastXmasPassPurchaseId));
 
         // February's pass was not bought, and ends while the player is looking at it.
         Pass(game).AddSeasonPassKeys(30);
@@ -325,7 +328,7 @@ public sealed class SeasonPassTests
                     break;
                 case Act.Sync:
                     var save = device.Game.CloudSave.UserData;
-                    cloud = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloud);
+                    cloud = SaveJoin.Join(save.Rows, common: lastSynced[device], mine: save.GetUserData(), theirs: cloud);
                     lastSynced[device] = cloud;
                     foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
                     device.Quit();
@@ -348,9 +351,10 @@ public sealed class SeasonPassTests
         Pass(game.Quit(TimeSpan.FromDays(31))).AddSeasonPassKeys(30);
         Assert.NotNull(Pass(game.Quit(TimeSpan.FromDays(31))).SeasonPassClaimAll());
 
-        const string last = """{ "PowerGlove": 4 } }""";
+        const string endOfLastStep = """{ "PowerGlove": 4 } }""";
         game.Data[Vexo_VerirEduzData.File] =
-            Figures.Replace(last, $$"""{{last}}, { "passRewardTarget": 10, "free": { "TapBreaker": 9 }, "gold": { "PowerGlove": 9 } }""");
+            Figures.Replace(endOfLastStep,
+                $$"""{{endOfLastStep}}, { "passRewardTarget": 10, "free": { "TapBreaker": 9 }, "gold": { "PowerGlove": 9 } }""");
 
         Assert.Empty(Pass(game.Quit()).PendingRewards);
     }

@@ -14,6 +14,7 @@ namespace Dornapel.Tests.Events.Team;
 
 // Quests 1 and 4 need 300 sweets and pay 60 coins. Quest 2 needs 30 bombs and pays 80.
 // Chest 1 opens at 8 stars and pays 100 coins. Chest 2 opens at 18 stars and pays 150.
+// A crowd has ten players. With 2 points each, it has 20 stars.
 public sealed partial class TeamEventTests
 {
     [Fact]
@@ -31,6 +32,7 @@ public sealed partial class TeamEventTests
         var gathered = Quest(ann.Drive("home; wait 1")).GetTaskScore("TeamQuest_1");
         Assert.InRange(gathered, 5, 299);
         Assert.Equal([gathered], Sent().myActiveTaskProgress);
+        // The team league counts the won level too.
         Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, ann.Social.CurrentUser.User.TeamTournamentScore));
 
         // An unclaimed quest has no star yet, and only players with a star get chests.
@@ -55,20 +57,25 @@ public sealed partial class TeamEventTests
         var tablet = Player(monday, account: "ann").Drive("home; wait 1").Quit();
         Finish(phone, 0);
         Quest(phone).OnChooseQuest(QuestAt(phone, 1));
+        // The phone syncs its save when it quits, and the tablet when it starts.
         var coins = phone.Quit().Drive("home; wait 1").Look.Coins;
         tablet.Drive("home; wait 1").Game.InternetConnection.IsInternetOff = true;
         Quest(phone).ForceAddProgress(300);
-        foreach (var (game, ids) in ((DrivenGame, string[])[])[(phone, [onPhone]), (tablet, onTablet)])
-            Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim(id)));
+        Claim(phone, onPhone);
+        Claim(tablet, onTablet);
 
         // The team receives the claims before the save is synced.
         ReceiveNews([phone]);
 
-        // Joining the two saves may undo a claim, which can then be repeated.
+        // Joining the two saves may undo a claim.
         foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
+        // Claims again what was undone, and quest 2 if it is still unclaimed.
         Quest(tablet).CollectEventRewards();
         // The chests pay 100 and 150, and the second quest 80.
         Assert.Equal(coins + 100 + 150 + 80, tablet.Look.Coins);
+
+        static void Claim(DrivenGame game, params string[] ids) =>
+            Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim(id)));
     }
 
     [Fact]
@@ -83,20 +90,23 @@ public sealed partial class TeamEventTests
         // The second chest is unclaimed, and is kept when she leaves the team.
         Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         Assert.Null(Quest(ann.Drive("wait 0.4").Kill().Drive("home; wait 0.4")).Record);
+        (TeamDetail Team, int Stars)[] teams = [(next, 0), (old, 20)];
         Assert.Equal(150, Earned(ann, () =>
         {
-            foreach (var (team, stars) in ((TeamDetail, int)[])[(next, 0), (old, 20)])
+            foreach (var (team, stars) in teams)
             {
                 Join(ann, team);
                 Claim("TeamQuest_1", "TeamQuest_Chest_1", "TeamQuest_Chest_2");
                 Assert.Equal((1, stars + 1), (Quest(ann).Record!.OwnPoints, Quest(ann).Record!.GetTeamScore()));
-                // A chest in her record is open to her team mates.
-                Assert.Equal(stars > 0, ann.Social.CurrentUser.User.TeamQuestPrefsDatastring.Contains("Chest"));
+                // Teammates can open every chest in her record, so it lists chests only if this team has reached them.
+                var hasTeamReachedChests = stars > 0;
+                Assert.Equal(hasTeamReachedChests, ann.Social.CurrentUser.User.TeamQuestPrefsDatastring.Contains("Chest"));
             }
             Quest(ann).CollectEventRewards();
         }));
 
         ann.Drive("skip 7d").WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
+        // The old period owes nothing, so this only closes it. In the next one, quest 1 pays again.
         Assert.Null(Quest(ann).ClaimAll());
         Assert.Equal(60, Earned(ann, () => Claim("TeamQuest_1")));
 
@@ -182,9 +192,11 @@ public sealed partial class TeamEventTests
         var late = big[8].Quit(TimeSpan.FromDays(7));
         all.Remove(late);
         ReceiveNews(all);
+        // Nine members of the big team and all five of the small one have earned a star.
         Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
         // All members of a team see the same standings.
         Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
+        // Only the big team has reached chest 1, and its last member has no star.
         Assert.Equal([.. Enumerable.Repeat(100, 8), .. Enumerable.Repeat(0, 6)],
             all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
         late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
@@ -217,7 +229,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void The_quest_of_a_team_mate_proves_that_the_team_was_once_large_enough()
+    public void A_team_that_has_become_too_small_can_still_play_if_a_member_has_begun_a_quest()
     {
         var team = Team(5, Saturday.AddDays(2));
         Assert.True(team[0].Await(Quest(team[0]).TakePlace(QuestAt(team[0], 0))));
@@ -239,6 +251,7 @@ public sealed partial class TeamEventTests
         late.Game.InternetConnection.IsInternetOff = true;
         Finish(late, 0);
 
+        // After four days, the player first gets a gift for coming back. Then the quest opens by itself.
         var first = team[0].Quit(TimeSpan.FromDays(4)).Drive("wait 2; press Tap to claim");
         first.WaitUntil(() => first.Look.Open.Contains("TeamQuest"), 30);
         Assert.Equal((7, 0), (Quest(first).Record!.GetTeamScore(), Quest(first).PendingRewards.Count));
@@ -298,8 +311,7 @@ public sealed partial class TeamEventTests
         var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, points: 2));
         ann.Game.SPrefs.SetInt(DBKeys.Level, 101);
         var quests = Quest(ann).teamQuestData.TeamSingleQuestDatas.ToList();
-        Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
-            .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
+        Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], GoalsOfChoosableQuests());
         ann.Drive("home; press Team quest; wait 1").Expect(AnnouncesNewLevels).Drive("press Play; wait 1; press Quest 1")
             .Expect(look => AnnouncesNewLevels(look) && !look.Controls.Contains("Choose"));
 
@@ -310,8 +322,10 @@ public sealed partial class TeamEventTests
                     from task in Enumerable.Range(1, rooms.TaskManager.GetTotalTasks(room))
                     select (Room: room, No: task);
         foreach (var task in tasks.Skip(3)) rooms.Save.SetTaskCompleted(task.Room, task.No, isCompleted: true);
-        Assert.Equal([EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)
-            .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct());
+        Assert.Equal([EventGoalTarget.sendHelp], GoalsOfChoosableQuests());
+
+        IEnumerable<EventGoalTarget> GoalsOfChoosableQuests() => quests.FindAll(Quest(ann).CanChoose)
+            .Select(quest => Assert.Single(quest.TaskSingleQuestGoalDatas).TaskTarget).Distinct();
 
         static bool AnnouncesNewLevels(Look look) => look.Texts.Contains("New levels are in the oven.");
     }
@@ -320,10 +334,9 @@ public sealed partial class TeamEventTests
     public void Switching_quests_keeps_a_completed_one()
     {
         var team = Team(5, Saturday.AddDays(2));
-        var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
-        Quest(team[0]).OnChooseQuest(quests[0]);
-
         var teamQuest = Quest(team[0]);
+        var quests = teamQuest.teamQuestData.TeamSingleQuestDatas;
+        teamQuest.OnChooseQuest(quests[0]);
         teamQuest.ForceAddProgress(999);
         Assert.Null(teamQuest.OnQuestEventDataClaim("TeamQuest_2"));
         Assert.True(team[0].Await(teamQuest.TakePlace(quests[1])));
@@ -369,11 +382,12 @@ public sealed partial class TeamEventTests
     [InlineData("", null)]
     [InlineData("{ broken", null)]
     [InlineData("""{"myDoneTasks":null}""", null)]
-    [InlineData("""{"myActiveTask":"TeamQuest_3","more":1}""", """{"EventStartDate":0,"currentTeamID":"","EventFinishedDate":0,"""
-        + """ "myDoneTasks":[],"myActiveTask":"TeamQuest_3","myActiveTaskProgress":[],"""
-        + """ "myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
+    [InlineData("""{"myActiveTask":"TeamQuest_3","more":1}""",
+        """{"EventStartDate":0,"currentTeamID":"","EventFinishedDate":0,"myDoneTasks":"""
+        + """[],"myActiveTask":"TeamQuest_3","myActiveTaskProgress":"""
+        + """[],"myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
     public void A_members_quests_are_read_with_defaults_or_rejected(string text, string? written) =>
-        Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
+        Assert.Equal(written, Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
 
     /// <summary>Marks these quests as completed and claimed, but pays nothing.</summary>
     private static void Finish(DrivenGame game, params int[] quests)

@@ -45,7 +45,7 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(108 + 12, Treasure(big[8]).Record!.GetTeamScore());
         Assert.All(present.Concat(small), game =>
             Assert.Equal([108 + 12 + 1, 5 * 6], League(game).Record!.GetSortedParticipantTeams().Select(team => team.Gain)));
-        Assert.Equal(121, cloud.Staff.Read(DocumentPaths.GetLBTeamData(League(big[0]).Record!.TeamId))!.Int("TrmScore"));
+        Assert.Equal(108 + 12 + 1, cloud.Staff.Read(DocumentPaths.GetLBTeamData(League(big[0]).Record!.TeamId))!.Int("TrmScore"));
         // Two jars pay 100 and 150 coins to each player with at least ten points.
         Assert.Equal([250, 250, 250, 250, 250, 0, 0, 0, 0],
             present.Select(game => Treasure(game).PendingRewards.AmountOf(RewardTypes.Coin)));
@@ -154,11 +154,12 @@ public sealed partial class TeamEventTests : IDisposable
 
         second.Kill(TimeSpan.FromDays(3));
         Win(first, 4).Quit();
-        // This device loads the other's save, in which the treasure is still running, and must not keep its own old record as well.
+        // The second device has its own record of the treasure, and loads another with the save. Only one of them may pay.
         ClaimResults(second.Drive("wait 1; home; wait 1"));
         // 500 coins at the start, 100 for coming back, 100 from a jar, and 300 for the first place
         Assert.Equal(500 + 100 + 100 + 300, second.Look.Coins);
-        Assert.False(Treasure(second).IsOver);
+        var isLeftToClaim = Treasure(second).IsOver;
+        Assert.False(isLeftToClaim);
         Assert.Equal(6 + 3 + 4, StoredPoints(EventKeys.TeamTreasure, start: Saturday.AddDays(-1)));
 
         int? StoredPoints(string name, DateTime start) =>
@@ -173,7 +174,8 @@ public sealed partial class TeamEventTests : IDisposable
         phone.Game.InternetConnection.IsInternetOff = true;
         Win(phone, 12).Kill(TimeSpan.FromDays(3));
         ClaimResults(tablet.Quit(TimeSpan.FromDays(3)).Drive("wait 1; home; wait 1"));
-        Assert.False(Treasure(tablet).IsOver);
+        var isLeftToClaim = Treasure(tablet).IsOver;
+        Assert.False(isLeftToClaim);
         tablet.Quit();
 
         // The reward is a jar and the first place.
@@ -267,12 +269,11 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(70, Contribution.Find(user, EventKeys.TeamTreasure, Saturday.Date.Ticks)?.Points);
     }
 
-    // The bar shows the share of the 200 points, but at least 0.05 from the first point on. It never passes a jar that isn't reached.
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(1, 0.05f)]
-    [InlineData(90, 0.1f)]
-    [InlineData(100, 0.5f)]
+    [InlineData(1, 0.05f)] // a single point already shows
+    [InlineData(90, 0.1f)] // the bar waits at the first jar, which needs 95 points
+    [InlineData(100, 0.5f)] // 100 of the 200 points that the last jar needs
     [InlineData(150, 0.75f)]
     [InlineData(999, 1)]
     public void The_progress_bar_of_the_treasure_matches_its_jars(int score, float fill)
@@ -376,8 +377,9 @@ public sealed partial class TeamEventTests : IDisposable
         });
         var game = games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
         game.App.Home.OpenPage(HomePage.Home);
-        // Both events count as already opened in this period.
-        Array.ForEach<Vexo_BaseTeamEvent>([Quest(game), League(game)], rules => rules.IsOpenOnceCalled());
+        // Otherwise, the quest and the league would open by themselves once the player has a team.
+        Quest(game).IsOpenOnceCalled();
+        League(game).IsOpenOnceCalled();
         return game;
     }
 }

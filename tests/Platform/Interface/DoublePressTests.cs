@@ -26,7 +26,7 @@ public class DoublePressTests
                 if (tried[key] <= MaxTries) due.Add(key);
             }
 
-            // Wide scenes are the editor's, which all have the same hundred controls. Each scene tests an eighth of them.
+            // Wide scenes are the editor's, with the same hundred controls. Each tests an eighth of them, chosen by the length of its name.
             if (walk.IsWide) due = [.. due.Where((_, index) => index % 8 == name.Length % 8)];
             foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, due, pause);
         }
@@ -38,7 +38,10 @@ public class DoublePressTests
         while (keys.Count > 0)
         {
             using var visit = new Visit(name, step);
-            var remaining = keys.FindAll(key => !visit.PressTwice(key, pause));
+            var remaining = new List<string>();
+            foreach (var key in keys)
+                if (!visit.PressTwice(key, pause)) remaining.Add(key);
+
             // The remaining controls can't be pressed at this step.
             if (remaining.Count == keys.Count) return;
             keys = remaining;
@@ -96,7 +99,7 @@ public class DoublePressTests
 
         private void PassTime(double seconds)
         {
-            Scene.PassTime(seconds);
+            Scene.AdvanceTime(seconds);
             stage.Stage.Rehearse();
         }
 

@@ -32,13 +32,20 @@ public sealed class InputRouterTests : IDisposable
         Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Up, 500, 900)));
         Assert.Equal(0, PressAndCount(() => Point(PointerPhase.Cancel, 500, 500)));
         Assert.Equal(0, PressAndCount(input.WindowLostFocus));
+    }
+
+    [Fact]
+    public void A_press_has_no_effect_while_input_is_blocked_or_once_the_button_is_disabled_or_gone()
+    {
         Assert.Equal(0, PressAndCount(() => button.IsEnabled = false));
         button.IsEnabled = true;
+
         var block = input.Blocks.Take("a reward flies");
         Assert.Equal(0, PressAndCount());
         block.Release();
         Assert.Equal(0, PressAndCount(() => block = input.Blocks.Take("a reward flies"), () => Point(PointerPhase.Move, 501, 500)));
         block.Release();
+
         Assert.Equal(0, PressAndCount(button.Detach));
         stage.Root.Add(button);
         Assert.Equal(1, PressAndCount());
@@ -81,7 +88,6 @@ public sealed class InputRouterTests : IDisposable
         var view = stage.Root.Add(new ScrollView(list) { Size = new(400, 600), Place = new(500, 1200), Step = 120 });
 
         Point(PointerPhase.Down, 500, 1300);
-        Point(PointerPhase.Move, 500, 1250);
         Point(PointerPhase.Move, 500, end);
         stage.Clocks.Advance(0.2);
         Point(PointerPhase.Up, 500, end);
@@ -189,7 +195,7 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
-    public void One_Enter_on_a_costly_button_starts_no_series()
+    public void After_a_single_Enter_the_next_costly_button_accepts_Enter_at_once()
     {
         button.IsMain = true;
         button.IsCostly = true;

@@ -6,10 +6,11 @@ namespace Dornapel.Tests.Platform.Interface;
 
 public sealed class RecyclableListTests : IDisposable
 {
+    private const int ListHeight = 600;
     private const float RowGap = 10;
 
-    /// <summary>The list is 600 high, and a row with its gap at least 50. At each end, a part of another row may be visible.</summary>
-    private const int MaxVisibleRows = 600 / 50 + 2;
+    /// <summary>A row with its gap is at least 50 high. At each end, a part of another row may be visible.</summary>
+    private const int MaxVisibleRows = ListHeight / 50 + 2;
 
     private readonly TestStage stage = new();
     private int made;
@@ -33,7 +34,8 @@ public sealed class RecyclableListTests : IDisposable
             var firstOfEachLine = list.Shown.Where(shown => shown.Index % perLine == 0).ToList();
             Assert.True(TopOf(list, firstOfEachLine[0].Row) <= RowGap);
             // The rows reach the lower edge, or the last item.
-            Assert.Contains(list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + RowGap >= 599);
+            Assert.Contains(
+                list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + RowGap >= ListHeight - 1);
             foreach (var (above, below) in firstOfEachLine.Zip(firstOfEachLine.Skip(1)))
             {
                 var height = Enumerable.Range(above.Index, perLine).Max(HeightOf);
@@ -45,7 +47,7 @@ public sealed class RecyclableListTests : IDisposable
 
         Glide(list, list.End);
         Assert.Equal(count - 1, list.Shown.Last().Index);
-        Assert.All(list.Shown, shown => Assert.True(TopOf(list, shown.Row) + shown.Row.Height <= 600.5));
+        Assert.All(list.Shown, shown => Assert.True(TopOf(list, shown.Row) + shown.Row.Height <= ListHeight + 0.5));
         Glide(list, 0);
         Assert.Equal((0, 0), (list.Shown.First().Index, list.Offset));
     }
@@ -85,7 +87,7 @@ public sealed class RecyclableListTests : IDisposable
         var list = NewList(500);
         var rows = list.Shown.ToList();
         rows[0].Row.Height = 300;
-        Assert.Equal(310, TopOf(list, rows[1].Row));
+        Assert.Equal(300 + RowGap, TopOf(list, rows[1].Row));
 
         list.JumpTo(400);
         list.Items = [0, 1];
@@ -117,7 +119,7 @@ public sealed class RecyclableListTests : IDisposable
             StaysAtEnd = staysAtEnd,
         };
         list.Items = [.. Enumerable.Range(0, count)];
-        stage.Root.Add(new Column(0, list) { Size = new(400, 600) });
+        stage.Root.Add(new Column(0, list) { Size = new(400, ListHeight) });
         return list;
 
         Node Make()

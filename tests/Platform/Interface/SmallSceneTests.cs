@@ -33,14 +33,14 @@ public class SmallSceneTests
             if (!Sounds.Has(sound)) missingSounds.Add(sound);
         };
         scene.Open(stage.Stage, input);
-        scene.PassTime(SmallScene.StepTime);
+        scene.AdvanceTime(SmallScene.StepTime);
         Assert.Empty(scene.Failures(stepsDone: 0));
         AssertAllHaveNames();
         AssertAllLanguagesFit();
         for (var i = 0; i < scene.Steps.Count; i++)
         {
             scene.Steps[i].Run();
-            scene.PassTime(SmallScene.StepTime);
+            scene.AdvanceTime(SmallScene.StepTime);
             Assert.True(!scene.Failures(i + 1).Any(), $"{scene.Steps[i].Name}: not so: {string.Join("; ", scene.Failures(i + 1))}");
             AssertAllHaveNames();
         }

@@ -70,10 +70,14 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("א 12 ב!", "6542310")]
     public void Right_to_left_scripts_run_right_to_left(string text, string indexesFromTheLeft)
     {
-        var indexes = Enumerable.Range(0, text.Length).OrderBy(TwiceTheMiddle);
+        var indexes = Enumerable.Range(0, text.Length).OrderBy(MiddleOf);
         Assert.Equal(indexesFromTheLeft, string.Concat(indexes));
 
-        float TwiceTheMiddle(int index) => stage.Stage.Lettering.SpansOf(text, index, index + 1, size: 50).Sum(span => span.From + span.To);
+        float MiddleOf(int index)
+        {
+            var (from, to) = stage.Stage.Lettering.SpansOf(text, index, index + 1, size: 50).Single();
+            return (from + to) / 2;
+        }
     }
 
     /// <summary>The keys are explained at <see cref="Parse"/>. The text is cut at <see cref="MaxLetters"/>.</summary>

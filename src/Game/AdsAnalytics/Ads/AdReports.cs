@@ -6,8 +6,10 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Turns the provider's events into reports, signals for other rooms, and messages to the player.</summary>
 internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider)
 {
-    /// <summary>The seconds by which a rewarded advertisement postpones the next interstitial.</summary>
+    /// <summary>The seconds by which a rewarded advertisement postpones an interstitial that is due soon.</summary>
     private const int InterstitialDelay = 30;
+
+    private const int DueSoonSeconds = 60;
 
     private Vexo_GameDelegates Hub => ui.Game.Vexo_GameDelegates;
 
@@ -127,7 +129,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     {
         var pacing = provider.Master.Interstitials;
         var secondsUntilDue = -pacing.GetShowInterstialAdTime();
-        var isDueSoon = secondsUntilDue < 2 * InterstitialDelay;
+        var isDueSoon = secondsUntilDue < DueSoonSeconds;
         if (isDueSoon) pacing.AddExtraTimeInAdShow(InterstitialDelay);
         CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
         Hub.Raise_WatchedAd();

@@ -34,9 +34,7 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     private double nextRequest;
     private Routine? waitForLoadAd;
 
-    /// <summary>
-    /// Sets the time after which the next interstitial is loaded and may be shown. The overload with a <c>float</c> loads it earlier.
-    /// </summary>
+    /// <summary>Sets the time after which the next interstitial is loaded and may be shown.</summary>
     public void SetConfigValue(int seconds)
     {
         LoadInterstialBefore_Seconds = seconds;

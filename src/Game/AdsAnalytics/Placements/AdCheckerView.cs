@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>For testers: the state of each format. The view can be dragged, and a press on its header folds it.</summary>
+/// <summary>For testers: the state of each advertisement format. The view can be dragged, and a press on its header folds it.</summary>
 public sealed class AdCheckerView : Control
 {
     public bool IsExpanded => Lines.IsVisible;
@@ -46,7 +46,8 @@ public sealed class AdCheckerView : Control
     protected override void PressEnds(Touch touch)
     {
         var isOnHeader = touch.Place.Y - Y < Gap.Small + Header.Height;
-        if (isOnHeader && Vector2.Distance(touch.Start, touch.Place) < Gap.Small) Lines.IsVisible = !IsExpanded;
+        var wasDragged = Vector2.Distance(touch.Start, touch.Place) >= Gap.Small;
+        if (isOnHeader && !wasDragged) Lines.IsVisible = !IsExpanded;
         Show();
     }
 

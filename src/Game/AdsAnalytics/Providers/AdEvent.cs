@@ -21,6 +21,7 @@ public enum AdEvent
     /// <summary>An advertisement was ready, but failed while it opened or played.</summary>
     ContentFailed,
 
+    /// <summary>The player has clicked on the advertisement itself.</summary>
     Clicked,
 
     /// <summary>The network pays the game for the advertisement.</summary>

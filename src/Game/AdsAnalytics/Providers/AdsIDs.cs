@@ -9,7 +9,7 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
     public bool AreRemote => remote().Count > 0;
 
     /// <summary>
-    /// The index of the remote unit to request. Once <see cref="Rotate"/> has returned false, any index but 0 stands for the built-in unit.
+    /// The index of the remote unit to request. Once all of them have failed, the banner sets it to 1, to request the built-in unit.
     /// </summary>
     public int FailIndex { get; set; }
 

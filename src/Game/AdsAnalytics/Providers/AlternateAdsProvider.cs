@@ -19,7 +19,7 @@ public sealed class AlternateAdsProvider
         state.BannerAdStatus = AdsMaster.Failed;
     }
 
-    /// <summary>Whether the player's stored country is in the list, in capitals or not. False if no country is stored.</summary>
+    /// <summary>Whether the list contains the player's stored country, ignoring case. False if no country is stored.</summary>
     public static bool IsAlternateCountry(GameRoot game, IEnumerable<string> countries)
     {
         var country = game.SPrefs.GetString(PlayerData.DBKeys.Country);

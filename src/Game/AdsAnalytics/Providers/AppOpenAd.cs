@@ -7,7 +7,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
 
     private static readonly TimeSpan Freshness = TimeSpan.FromHours(4);
 
-    /// <summary>Whether an advertisement may be shown now, even if none is ready.</summary>
+    /// <summary>Whether an advertisement is permitted now. It may still have to be loaded.</summary>
     public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowAppOpenAd && !AreAdsRemoved && !Provider.IsShowingAds;
 
     public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
@@ -37,9 +37,13 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     {
         if (!Ids.AreRemote) return;
         var hasNextUnit = Ids.Rotate(rounds: 1);
-        if (hasNextUnit) LoadAppOpenAd();
-        // All units have failed, so nothing is loaded now. The next call may try them all again.
-        else After(seconds: 2, () => Ids.FailCounter = 0);
+        if (hasNextUnit)
+        {
+            LoadAppOpenAd();
+            return;
+        }
+        // All units have failed. A later request may try them all again.
+        After(seconds: 2, () => Ids.FailCounter = 0);
     }
 
     protected override void Ended(bool hasFailed)

@@ -65,7 +65,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
         }
         showsWhenLoaded = false;
         if (!Ids.AreRemote) return;
-        // Until the reset, the built-in unit is requested. Index 0 would select the first remote unit.
+        // Until the reset, any index but 0 selects the built-in unit.
         Ids.FailIndex = Math.Max(Ids.FailIndex, 1);
         After(SecondsUntilReset, Ids.Reset);
     }

@@ -106,6 +106,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         ShowFullScreen();
     }
 
+    /// <summary>Called when the network reports the reward, before or after the advertisement closes.</summary>
     private void GiveRewardAfterCloseAndEarned(Viewing seen)
     {
         if (seen.IsEarned || seen.AdRewardProvider is not { } payer) return;

@@ -15,9 +15,9 @@ public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics ana
     {
         var player = analytics.Experience;
         var record = player.playerLevelExperienceData;
-        var kindsBefore = Kinds.TakeWhile(kind =>
+        var kindsBeforeFirstMatch = Kinds.TakeWhile(kind =>
             !kind.DoesSatisfyCondition(record, player.numberOfAdsWatched, player.InGamePlayTimeMinutes));
-        var number = kindsBefore.Count() + 1;
+        var number = kindsBeforeFirstMatch.Count() + 1;
         if (number <= Kinds.Count && number < LastSavedCategory) prefs.SetInt(Key, number);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
     /// <summary>
     /// The number of completed steps in the booster feast. It numbers the tasks of both events in <see cref="AllEvent"/>.
     /// </summary>
-    private int CompletedSteps => game.SPrefs.GetInt("BoosterHarvestCompletedCount");
+    private int CompletedSteps => game.SPrefs.GetInt(DBKeys.BoosterHarvestCompletedCount);
 
     private readonly StoredRecord<GlobalAnalyticsData> stored = new(game, DBKeys.GlobalAnalyticsDataKey);
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>How much the player has played and bought. Spirals are rainbows. The field names are stored.</summary>
+/// <summary>How much the player has played and bought. The field names are stored, and call a rainbow a spiral.</summary>
 public sealed class PlayerLevelExperienceData
 {
     /// <summary>The results of the latest levels, oldest first.</summary>

@@ -10,7 +10,10 @@ public enum AdResultType
     AdShow = 4,
     AdRequest = 5,
 
-    /// <summary>A rewarded video couldn't be shown. Other advertisements report <see cref="AdFailedShow"/>.</summary>
+    /// <summary>
+    /// A rewarded video couldn't be shown. Other advertisements report <see cref="AdFailedShow"/>, and so does
+    /// <see cref="AlternateAdsProvider"/> when the player is offline.
+    /// </summary>
     ShowFailed = 6,
 
     AdButtonClick = 7,

@@ -11,8 +11,8 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     private const string LevelType = "A";
 
-    private static readonly (string Type, string Kind)[] Kinds = [(Start, "Started"), (Complete, "Completed"), (Fail, "Failed")];
-    private static readonly (string Type, string Kind)[] TaskKinds = Kinds[..2];
+    private static readonly (string Type, string Kind)[] TaskKinds = [(Start, "Started"), (Complete, "Completed")];
+    private static readonly (string Type, string Kind)[] Kinds = [.. TaskKinds, (Fail, "Failed")];
 
     /// <summary>
     /// Whether reports are left out, because testers would distort the statistics. A build whose version has four numbers is made for

@@ -14,7 +14,7 @@ public sealed class AdCheckerScene : UiScene
         var view = Ui.CoverLayer.Add(new AdCheckerView(Ui, ads));
         var startY = view.Y;
 
-        Step("let the network start", () => PassTime(3));
+        Step("let the network start", () => AdvanceTime(3));
         Expect("the checker shows the state of the banner", () => view.Lines.Text.Contains("Banner Visible Ad : Show"));
         Step("drag the checker", () => Drag(view, 700, 1100));
         Expect("it has moved, and is still open", () => view.Y > startY && view.IsExpanded);

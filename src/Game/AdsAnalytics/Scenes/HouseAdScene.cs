@@ -10,7 +10,7 @@ public sealed class HouseAdScene : UiScene
 
         LetTimePass("look at it");
         Expect("it can't be closed yet", () => !ad.IsWatched);
-        Step("watch it to its end", () => PassTime(HouseAd.Seconds));
+        Step("watch it to its end", () => AdvanceTime(HouseAd.Seconds));
         Expect("the cross is there", () => ad.IsWatched);
         Step("close it", () => Click(ad.CloseButton));
         Expect("it has closed", () => Ui.Panels.Count == 0);

@@ -70,7 +70,7 @@ public sealed class CommonSigninManager
         hasChosenSave = false;
         isReasonKnown = false;
 
-        // No loader covers the game while the player signs in with the browser, so that they can cancel.
+        // Every other platform signs in through the browser, without a loader, so that the player can cancel.
         if (platform == Account.Local) ShowLoader("Signing in...");
         var account = await Game.Cloud.SignIn(platform);
         ShowLoader("Signing in...");
@@ -230,7 +230,8 @@ public sealed class CommonSigninManager
         var canCompareOwners = isFromThisHost
             || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
         IsDeletedElsewhere = belongsToAccountAtHost && SaveOwner.IsOlder(owner, newOwner);
-        if (IsDeletedElsewhere || (canCompareOwners && !belongsToAccount))
+        var belongsToAnotherAccount = canCompareOwners && !belongsToAccount;
+        if (IsDeletedElsewhere || belongsToAnotherAccount)
         {
             var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
             isReasonKnown = moved == SyncResult.NeedsNewerVersion;
@@ -333,7 +334,8 @@ public sealed class CommonSigninManager
     private void OfferAnotherSync()
     {
         Game.Log.Warn("data does not synced!");
-        var text = Ui.Texts[Game.SPrefs.TrySave() ? "Account/SyncFailed" : "Account/Unsaved"];
+        var isSavedOnDevice = Game.SPrefs.TrySave();
+        var text = Ui.Texts[isSavedOnDevice ? "Account/SyncFailed" : "Account/Unsaved"];
         Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], text, () => Datasync().Forget(Game.Log));
     }
 

@@ -40,7 +40,9 @@ public sealed class DownloadsFeature : IFeature
         {
             var file = await game.Cloud.Fetch(name);
             if (file.IsThere) return file.Value.ToText();
-            return file.IsMissing ? "" : throw new IOException($"{file.Status}");
+            // A missing file isn't a failure: there is nothing to download.
+            if (file.IsMissing) return "";
+            throw new IOException($"{file.Status}");
         }
     }
 }

@@ -5,10 +5,8 @@ namespace Dornapel.Game.App;
 /// <summary>Tells the player that the account is in use on another device.</summary>
 public sealed class MultipleSessionPopupUI : Dialog
 {
-    /// <param name="isLogoutAllowed">
-    /// Whether the player may sign the other device out. Then OK calls <paramref name="actionToCallOnOk"/>, and a cross declines.
-    /// If not, OK signs this device out.
-    /// </param>
+    /// <param name="actionToCallOnOk">Signs the other device out. Called only if <paramref name="isLogoutAllowed"/>.</param>
+    /// <param name="isLogoutAllowed">Whether the player may sign the other device out. If not, OK signs this device out.</param>
     public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)
     {

@@ -18,7 +18,8 @@ public sealed class SignInLevelPanel : Column
         strip.Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
         {
             var isLeavingLevel = app.Scene.Kind == MyScenes.Match3Scene;
-            ui.Panels[^1].Close();
+            var levelPanel = ui.Panels[^1];
+            levelPanel.Close();
             if (isLeavingLevel) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));

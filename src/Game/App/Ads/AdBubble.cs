@@ -67,7 +67,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         {
             yield return Wait.Frames(1);
             ShowHide();
-            // The bubble stays where it was pressed while the advertisement blocks the input.
+            // The bubble drifts on once the advertisement no longer blocks the input.
             if (IsVisible && !ui.Input.Blocks.Any) isStopped = false;
             if (IsCollected) yield break;
             if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, PathY + Amplitude * (float)Math.Sin(age));

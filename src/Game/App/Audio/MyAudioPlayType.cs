@@ -1,14 +1,14 @@
 namespace Dornapel.Game.App;
 
-/// <summary>When a new play of a sound counts as a repeat. All repeats share one voice, so each cuts off the previous repeat.</summary>
+/// <summary>Decides which plays of a sound are repeats. All repeats share one voice, so each cuts off the one before.</summary>
 public enum MyAudioPlayType
 {
-    /// <summary>Never. Each play has its own voice.</summary>
+    /// <summary>No play is a repeat.</summary>
     Multiple,
 
-    /// <summary>While the first play can still be heard.</summary>
+    /// <summary>Further plays are repeats until the first one has ended.</summary>
     Single,
 
-    /// <summary>If the sound was already played in the same frame.</summary>
+    /// <summary>Further plays in the same frame are repeats.</summary>
     Frame,
 }

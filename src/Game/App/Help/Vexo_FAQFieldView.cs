@@ -30,7 +30,9 @@ public sealed class Vexo_FAQFieldView : Column
         section.SelectThis();
         // Scrolls only as far as the answer needs, and never moves its question out of view.
         var height = section.Height;
-        var top = section.Y - height * section.Pivot.Y - Gap.Tiny;
-        list.ScrollTo(Math.Min(top, Math.Max(list.Offset, top + height + Gap.Medium - list.Height)));
+        var questionTop = section.Y - height * section.Pivot.Y - Gap.Tiny;
+        var answerBottom = questionTop + height + Gap.Medium;
+        var offset = Math.Max(list.Offset, answerBottom - list.Height);
+        list.ScrollTo(Math.Min(offset, questionTop));
     }
 }

@@ -67,7 +67,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         currentSelection = lines[index];
         Paint(currentSelection, "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);
         FAQFieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
-        Slide(indexPage, FAQFieldView, towards: -1, () => indexPage.IsVisible = false);
+        Slide(indexPage, FAQFieldView, toLeft: true, () => indexPage.IsVisible = false);
     }
 
     private void Paint(Tile line, string face, Colour colour)
@@ -81,7 +81,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         if (isAnimationPlaying || FAQFieldView is not { } leaving) return;
         FAQFieldView = null;
         indexPage.IsVisible = true;
-        Slide(leaving, indexPage, towards: 1, leaving.Remove);
+        Slide(leaving, indexPage, toLeft: false, leaving.Remove);
     }
 
     private void TryClosePanel()
@@ -90,13 +90,14 @@ public sealed class Vexo_FAQPanelController : Dialog
         else if (!isAnimationPlaying) Close();
     }
 
-    private void Slide(Node leaving, Node coming, int towards, Action then)
+    private void Slide(Node leaving, Node coming, bool toLeft, Action then)
     {
         const float distance = PageWidth + Gap.Large;
+        var leavingTo = toLeft ? -distance : distance;
         isAnimationPlaying = true;
-        coming.X = -towards * distance;
-        Stage.Sound(towards < 0 ? "TabSwipeLeft" : "TabSwipeRight");
-        leaving.MoveTo(towards * distance, 0, SlideTime, AutoEase.SineInOut);
+        coming.X = -leavingTo;
+        Stage.Sound(toLeft ? "TabSwipeLeft" : "TabSwipeRight");
+        leaving.MoveTo(leavingTo, 0, SlideTime, AutoEase.SineInOut);
         coming.MoveTo(0, 0, SlideTime, AutoEase.SineInOut).Then(() =>
         {
             isAnimationPlaying = false;

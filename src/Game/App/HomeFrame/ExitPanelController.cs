@@ -16,7 +16,11 @@ public sealed class ExitPanelController : Dialog
         StayButton = ui.MainButton(Texts["Exit/Stay"], Close);
         SetFigure("characters/DogSad", 420, hiddenHeight: 0);
         var text = ui.Text("", TypeSize.Large);
-        ui.Follow(text, () => text.Words = Texts[ui.Game.SPrefs.TrySave() ? "Exit/Text" : "Exit/Unsaved"]);
+        ui.Follow(text, () =>
+        {
+            var isSaved = ui.Game.SPrefs.TrySave();
+            text.Words = Texts[isSaved ? "Exit/Text" : "Exit/Unsaved"];
+        });
         Content.Put(text, StayButton, QuitButton);
     }
 }

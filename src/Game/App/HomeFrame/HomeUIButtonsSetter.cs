@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Arranges the side buttons in two columns of nearly equal length. A button with something to collect doesn't move up. If it is
-/// scrolled out of view, the column's arrow shows a mark.
+/// Arranges the side buttons in two columns of nearly equal length. If a button with something to collect is scrolled out of view, the
+/// column's arrow shows a mark.
 /// </summary>
 public sealed class HomeUIButtonsSetter
 {
@@ -73,7 +73,7 @@ public sealed class HomeUIButtonsSetter
         return isShown ? button : null;
     }
 
-    /// <summary>Scrolls both columns back to the top, after a flight or a lesson has scrolled them.</summary>
+    /// <summary>Scrolls both columns back to the top, after <see cref="Find"/> has scrolled them.</summary>
     public void Rewind()
     {
         leftLayout.Rewind();
@@ -108,6 +108,8 @@ public sealed class HomeUIButtonsSetter
         private const float Pitch = 204;
 
         private const float VisibleHeight = Places * Pitch;
+
+        /// <summary>Shows the buttons at a width of 146 instead of 160.</summary>
         private const float ButtonScale = 146 / 160f;
 
         public List<SideButton> Buttons { get; private set; } = [];
@@ -116,7 +118,7 @@ public sealed class HomeUIButtonsSetter
 
         private readonly ScrollView list;
 
-        /// <summary>Scales all buttons together. A single button always returns to a scale of 1 after its own animation.</summary>
+        /// <summary>Scales all buttons together, because their own animations end at a scale of 1.</summary>
         private readonly Node column;
 
         private readonly Button moreButton;
@@ -183,13 +185,15 @@ public sealed class HomeUIButtonsSetter
         {
             foreach (var (place, button) in Buttons.Index())
             {
-                var hiddenHeight = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
                 // A button disappears when half of it is hidden. It stays slightly opaque, because the driver finds only what is drawn.
-                button.Opacity = Math.Clamp(1 - 2 * hiddenHeight / Pitch, 0.01f, 1);
+                button.Opacity = Math.Clamp(1 - 2 * HiddenHeight(place) / Pitch, 0.01f, 1);
             }
         }
 
-        private bool IsInView(int place) =>
-            place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + VisibleHeight + Pitch / 2;
+        private bool IsInView(int place) => HiddenHeight(place) <= Pitch / 2;
+
+        /// <summary>The part of a button's height that is scrolled out of view. 0 or less while the whole button shows.</summary>
+        private float HiddenHeight(int place) =>
+            Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
     }
 }

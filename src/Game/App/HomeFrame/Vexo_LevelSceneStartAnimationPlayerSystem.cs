@@ -58,9 +58,12 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     }
 
     /// <summary>
-    /// Plays no steps at this homecoming, because the player has asked for something else. Steps that are already playing continue.
+    /// Marks the steps as over without playing them, because the player has asked for something else. Does nothing if they are playing.
     /// </summary>
-    public void Skip() => IsOver = !IsPlaying;
+    public void Skip()
+    {
+        if (!IsPlaying) IsOver = true;
+    }
 
     /// <summary>Ends the run after the current step. The remaining steps wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
@@ -92,9 +95,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
             hasPlayedExtra |= dueStep.IsExtra;
             HasAsked |= dueStep.Asks;
 
-            var laterPanels = currentAniamations.SkipWhile(other => other != dueStep)
-                .Where(later => later.Step.Panels > 0 && !IsLeftOut(later));
-            var isPanelNear = dueStep.Step.Panels == 0 && laterPanels.Any(later => IsDue(later.Step));
+            var laterSteps = currentAniamations.SkipWhile(other => other != dueStep).Skip(1);
+            var isPanelNear = dueStep.Step.Panels == 0
+                && laterSteps.Any(later => later.Step.Panels > 0 && !IsLeftOut(later) && IsDue(later.Step));
             foreach (var wait in PlayNextAnimation(dueStep.Step, isPanelNear)) yield return wait;
             if (isEnding) break;
         }
@@ -102,7 +105,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     }
 
     /// <param name="isPanelNear">
-    /// Whether a panel follows. Then presses can only skip the step, because the panel could open just as the player presses a button.
+    /// Whether a panel follows. A cover then keeps presses from the buttons, because the panel could open at the same moment.
     /// </param>
     private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step, bool isPanelNear)
     {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Opens the panel of the player's next level, from any screen. As a home step, it is never due.</summary>
+/// <summary>Opens the panel of the player's next level, from any screen. The home screen never opens it by itself.</summary>
 public sealed class Vexo_ShowPlayPopup(GameApp app) : BaseLevelSceneStartAnimation
 {
     public static void RaiseOnShowPlayPopUp(GameApp app) => app.Enter(Door.Level);

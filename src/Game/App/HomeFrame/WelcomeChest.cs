@@ -36,8 +36,8 @@ public sealed class WelcomeChest(GameRoot game)
     public Granted? Claim()
     {
         if (game.Figures.Read<WelcomeRewards>() is not { } welcomeRewards) return null;
-        var daysAway = Math.Max(Tiers[^1], _showAfterDays);
-        var granted = game.Rewards.Claim(welcomeRewards.Days[daysAway - 1], isDue: () => true, Stamp);
+        var tier = Math.Max(Tiers[^1], _showAfterDays);
+        var granted = game.Rewards.Claim(welcomeRewards.Days[tier - 1], isDue: () => true, Stamp);
         IsCollectedOnceToday = true;
         game.SPrefs.AfterWrite(game.Vexo_GameDelegates.RaiseOnWelcomRewardCollected);
         return granted;

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>All languages that the game knows. A save may contain a language's index, so new ones must be added at the end.</summary>
+/// <summary>All languages that the game knows. A save may contain a language's index, so new languages must be added at the end.</summary>
 public sealed partial record LanguageCollection(IReadOnlyList<Language> LanguageList) : IFigures
 {
     public static string File => "languages.json";
@@ -10,7 +10,7 @@ public sealed partial record LanguageCollection(IReadOnlyList<Language> Language
     /// <summary>Returns the language code at an index, or null if there is none. In saves, 32 and 33 also stand for Turkish.</summary>
     public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;
 
-    /// <summary>The position of a language in the list, counted from 1.</summary>
+    /// <summary>The number that the preferences store for a language. It is one more than the index in saves.</summary>
     public int IdOf(string code) => LanguageList.TakeWhile(language => language.LanguageCode != code).Count() + 1;
 
     public IEnumerable<string> Faults()

@@ -39,13 +39,9 @@ public sealed partial class LocalizationManager(
     /// <summary>The player's choice. Without one, the first of the system's languages that the game has.</summary>
     public string GetApplicationLanguageCode()
     {
-        var index = game.SPrefs.GetInt(DBKeys.MultiLagSelect);
-        // Instead of a code, a save may contain an index, with 0 for no choice. An unknown index becomes a text for the warning below.
-        var stored = game.SPrefs.HasKey(LanguageKey) ? game.SPrefs.GetString(LanguageKey)
-            : index != 0 ? languageCollection.CodeAt(index) ?? $"number {index}"
-            : null;
+        var stored = ReadStoredChoice();
         if (stored is not null && GetTranslation(stored) is not null) return stored;
-        // The choice stays stored, because a later version may have the table again.
+        // Only warns, and keeps the stored choice, because a later version may have the table again.
         if (stored is not null) game.Log.Warn($"The saved game asks for the language \"{stored}\", which this game does not speak");
         var systemLanguages = game.Options.Outside.Locales
             .SelectMany(locale => languageCollection.LanguageList.Where(language => language.SystemCode == locale.Language));
@@ -76,6 +72,18 @@ public sealed partial class LocalizationManager(
         var translation = LoadPartialTranslation(code);
         _translationDict[code] = translation;
         return translation;
+    }
+
+    /// <summary>Returns the code of the language that the player chose, or null if they haven't chosen one.</summary>
+    private string? ReadStoredChoice()
+    {
+        // A language's index, which is used only if no code is stored. 0 stands for no choice.
+        var index = game.SPrefs.GetInt(DBKeys.MultiLagSelect);
+        if (game.SPrefs.HasKey(LanguageKey)) return game.SPrefs.GetString(LanguageKey);
+        if (index == 0) return null;
+        // No language has this code, so the caller warns about it.
+        var codeOfUnknownIndex = $"number {index}";
+        return languageCollection.CodeAt(index) ?? codeOfUnknownIndex;
     }
 
     private void SetActiveLanguage(string code)

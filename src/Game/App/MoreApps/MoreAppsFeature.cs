@@ -5,7 +5,9 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows the maker's other games: a list if settings.json has its address, and otherwise the maker's page.</summary>
+/// <summary>
+/// Shows a list of the maker's other games. In the first levels, or without a list in settings.json, the maker's page opens instead.
+/// </summary>
 public sealed class MoreAppsFeature : IFeature
 {
     public void PlugInto(GameApp app)
@@ -17,19 +19,19 @@ public sealed class MoreAppsFeature : IFeature
         app.Sockets.SettingsTiles.Add(new("MoreApps", "MoreApps/Title", "shell/Globe", OnMoreAppButtonClick)
         {
             Tab = SettingsTab.Social,
-            IsShown = () => IsListed() || links.MoreAppsLink is not null,
+            IsShown = () => CanShowList() || links.MoreAppsLink is not null,
         }, SettingsOrder.MoreApps);
         game.Vexo_GameDelegates.OnShowMoreAppsPopup.Listen(OnPopupOpen, app.Life);
         game.Vexo_GameDelegates.OnHideMoreAppsPopup.Listen(() => Popup()?.Close(), app.Life);
 
-        bool IsListed() => list is not null && game.MyDB.CurrentLevel >= Globalvariables.MoreAppsVisibleAfterThisLevel;
+        bool CanShowList() => list is not null && game.MyDB.CurrentLevel >= Globalvariables.MoreAppsVisibleAfterThisLevel;
 
         Vexo_MoreAppsPopup? Popup() => ui.Panels.OfType<Vexo_MoreAppsPopup>().FirstOrDefault();
 
         void OnMoreAppButtonClick()
         {
             app.Analytics.CloudEvent.UIEvent(UiEvents.moreApps, SceneName.Home);
-            if (!IsListed()) links.Open(links.MoreAppsLink);
+            if (!CanShowList()) links.Open(links.MoreAppsLink);
             else if (game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
             else game.Vexo_GameDelegates.Raise_OnShowMoreAppsPopup();
         }

@@ -31,6 +31,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(closed: popup =>
     {
+        // This stores the answer, too.
         var granted = RewardGranted(popup.IsTurnedOn);
         app.Ui.Rewards.PlayRewardChestAnimation(
             granted, actionToCallOnAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true);
@@ -43,7 +44,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         app.Ui.Open(popup);
     }
 
-    /// <summary>Stores the player's answer. If it is yes, also switches notifications on, and pays the reward once.</summary>
+    /// <summary>Stores the player's answer. If it is yes, also pays the reward, but only once.</summary>
     /// <returns>Null if nothing was paid.</returns>
     private Granted? RewardGranted(bool isTurnedOn)
     {
@@ -57,6 +58,7 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         Game.SPrefs.InOneWrite(() =>
         {
             Game.SPrefs.SetBool(AgreedKey, true);
+            // Notifications are on by default. This stores that the player wants them.
             app.Settings.Notifications = true;
             granted = Game.Rewards.ClaimOnce(RewardKey, m_packData);
         });

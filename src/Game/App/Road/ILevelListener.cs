@@ -5,7 +5,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Receives the events of the player's own levels, but not of trials by designers and testers. A listener should only store results, and
+/// Receives the events of the campaign's levels, but not of trials by designers and testers. A listener should only store results, and
 /// show them on the home screen. If it throws, the other listeners aren't affected.
 /// </summary>
 public interface ILevelListener

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Counters for challenges in a level. They are reset when a level starts, but each challenge must update its own.</summary>
+/// <summary>Counters for future challenges in a level. Nothing raises them yet. They are reset when a level starts.</summary>
 public enum PlayCounter
 {
     TwoRocketComboCreated,

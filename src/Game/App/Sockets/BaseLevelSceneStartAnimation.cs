@@ -11,10 +11,7 @@ public abstract class BaseLevelSceneStartAnimation
     /// </summary>
     public double Timeout { get; init; } = 10;
 
-    /// <summary>
-    /// Whether the step is played even after another step of the order <see cref="HomeStepOrder.News"/> or later. Usually, a homecoming has
-    /// only one of these.
-    /// </summary>
+    /// <summary>Whether the step is exempt from the limits on extra steps. See <see cref="HomeStepOrder.News"/>.</summary>
     public virtual bool IsOwed { get; init; }
 
     /// <summary>

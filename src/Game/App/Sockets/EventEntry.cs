@@ -11,6 +11,6 @@ namespace Dornapel.Game.App;
 /// </param>
 public sealed record EventEntry(string Name, string Title, string Picture, Func<SideButtonState?> State, Action Open)
 {
-    /// <summary>The key of a word on the button that says what a press will do.</summary>
+    /// <summary>Returns the key of the word on the button, such as "Open" or "Collect".</summary>
     public Func<string>? ButtonText { get; init; }
 }

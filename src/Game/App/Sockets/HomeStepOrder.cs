@@ -4,8 +4,8 @@ namespace Dornapel.Game.App;
 public static class HomeStepOrder
 {
     /// <summary>
-    /// A contest that the player has won. If this step also shows the event's result, the event's <see cref="Result"/> step must not be due
-    /// at the same time. Otherwise, no step after it is played.
+    /// A contest that the player has won. The event's <see cref="Result"/> step must not be due at the same time, because this step already
+    /// shows the result.
     /// </summary>
     public const int Won = 50;
 

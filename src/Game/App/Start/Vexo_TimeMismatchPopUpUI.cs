@@ -33,7 +33,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
         else if (open is null) ui.Open(new Vexo_TimeMismatchPopUpUI(ui));
     }
 
-    /// <summary>Closes the panel, and shows the waiting sign until the server has answered with its time.</summary>
+    /// <summary>Closes the panel, and shows the waiting sign until the server has answered with its time, or until a time-out.</summary>
     public static IEnumerable<Wait> OnClosePopUpAndCheckForTimeMismatch(Ui ui)
     {
         CheckForTimeMismatchResult(ui, isMismatch: false);

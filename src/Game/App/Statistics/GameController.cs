@@ -23,10 +23,11 @@ public sealed class GameController
     }
 
     /// <summary>Called when a level has ended without a win.</summary>
-    /// <param name="hintNotDisplaying">Whether the level doesn't count because the board got stuck.</param>
-    public void FireEvent(bool hintNotDisplaying = false)
+    /// <param name="isVoided">Whether the level doesn't count because the board got stuck.</param>
+    public void FireEvent(bool isVoided = false)
     {
-        if (level.Controls.WrongSwipCount > MaxNormalCount || hintNotDisplaying || level.Hints.HintNotDisplaying)
+        var mayBeStuck = level.Controls.WrongSwipCount > MaxNormalCount || isVoided || level.Hints.HintNotDisplaying;
+        if (mayBeStuck)
         {
             level.Controls.WrongSwipCount = 0;
             if (!level.Search.IsAnyPosibilityMovesLeft) report("LevelStuck");

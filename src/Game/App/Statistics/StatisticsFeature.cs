@@ -49,7 +49,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
 
     public void LevelVoided()
     {
-        stuckReporter?.FireEvent(hintNotDisplaying: true);
+        stuckReporter?.FireEvent(isVoided: true);
         stuckReporter = null;
     }
 

@@ -20,7 +20,7 @@ public sealed record LoadingHint(string Name, string First, string Second, Func<
     public static readonly LoadingHint BombPlusRocket =
         new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (offset, _) => Math.Min(Math.Abs(offset.X), Math.Abs(offset.Y)) <= 1);
 
-    /// <summary>Returns the fixed hint of each of the first six levels. Later levels get the hint of a random level from 0 to 5.</summary>
+    /// <summary>Returns the hint for a level. Levels after the sixth get the hint of a random level from 0 to 5.</summary>
     public static LoadingHint SelectLoadingHintAnim(int level, Dice dice) => GetFromSwitch(level > 6 ? dice.Next(6) : level);
 
     private static LoadingHint GetFromSwitch(int level) => level switch

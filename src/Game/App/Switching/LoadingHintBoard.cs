@@ -20,7 +20,7 @@ public sealed class LoadingHintBoard : Node
 
     private static readonly string[] Colours = ["Blue", "Yellow", "Green", "Purple", "Orange", "Red"];
     private static readonly Colour Shade = Colour.Of("#3a1a5a88");
-    private static readonly Vector2 SecondOffset = Vector2.UnitX;
+    private static readonly Vector2 SecondPieceOffset = Vector2.UnitX;
 
     private readonly List<(Vector2 Offset, Sprite Sweet)> sweets = [];
 
@@ -36,7 +36,7 @@ public sealed class LoadingHintBoard : Node
             var row = i / SquaresPerSide;
             var offset = new Vector2(column - 2, row - 2);
             var isFirst = offset == Vector2.Zero;
-            var isSecond = offset == SecondOffset;
+            var isSecond = offset == SecondPieceOffset;
             ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
 
             var otherPicture = $"{Colours[(column + 2 * row) % Colours.Length]}Color";
@@ -61,10 +61,10 @@ public sealed class LoadingHintBoard : Node
     private IEnumerable<Wait> Play(LoadingHint hint, Node hand, Action<Vector2> spark)
     {
         var first = At(Vector2.Zero);
-        var second = At(SecondOffset);
+        var second = At(SecondPieceOffset);
         first.Order = 1;
         var destroyed = sweets.FindAll(entry => entry.Sweet == first || entry.Sweet == second
-            || hint.Hits(entry.Offset - SecondOffset, entry.Sweet.Picture == second.Picture));
+            || hint.Hits(entry.Offset - SecondPieceOffset, entry.Sweet.Picture == second.Picture));
         while (true)
         {
             hand.Place = new(0, 30);
@@ -76,7 +76,7 @@ public sealed class LoadingHintBoard : Node
 
             foreach (var (offset, sweet) in destroyed)
             {
-                sweet.Begin().Wait(0.04 * (offset - SecondOffset).Length()).Then(() => spark(sweet.Place))
+                sweet.Begin().Wait(0.04 * (offset - SecondPieceOffset).Length()).Then(() => spark(sweet.Place))
                     .Grow(1.25f, 0.06).Then().Shrink(0, 0.12);
             }
             yield return Wait.Seconds(0.8);

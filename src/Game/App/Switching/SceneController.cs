@@ -12,7 +12,7 @@ public sealed partial class SceneController
     /// <summary>The level at which teams become available.</summary>
     public const int teamModuleUnlockLevel = 19;
 
-    /// <summary>Whether the scene is changing. The input is blocked meanwhile.</summary>
+    /// <summary>Whether the scene is changing.</summary>
     public bool IsLoadingState { get; private set; }
 
     /// <summary>The scene that was loaded last, or that is loading now.</summary>

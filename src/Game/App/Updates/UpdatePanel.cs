@@ -6,6 +6,7 @@ namespace Dornapel.Game.App;
 /// <summary>Announces a new version and its reward, or pays the reward once the version is installed.</summary>
 public sealed class UpdatePanel : Dialog
 {
+    // Keys of texts
     private const string update_infoString = "New Version of this App is Available,Please Update the App from Store & Get Reward!";
     private const string claim_infoString = "New Version of this App is Upgraded Successfully!";
     private const string update_BtnString = "Update Now";

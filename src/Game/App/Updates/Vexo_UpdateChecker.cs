@@ -5,7 +5,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Knows whether a newer version is available, and whether this version still has to be rewarded.</summary>
+/// <summary>Knows whether a newer version is available, and whether the player is still owed the reward for the last update.</summary>
 public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 {
     private const string LatestVersion = nameof(LatestVersion);
@@ -31,6 +31,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     public void Start()
     {
+        // Without a stored version, no later one would count as newer.
         if (Parse(game.SPrefs.GetString(DBKeys.lastGameVersion)) is null) StoreRunningVersion();
         game.Vexo_GameDelegates.onLevelWin.Listen(() => levelsWinsAfterOpen++);
         game.Cloud.OnlineChanged += CheckIfUpdateAvalible;

@@ -22,7 +22,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>The kinds of hit that the block takes.</summary>
     public HitSources Accepts { get; init; }
 
-    /// <summary>Whether a bomb or rocket counts only once, however many of its squares it reaches.</summary>
+    /// <summary>Whether a bomb or rocket counts only once, however many squares of the block it reaches.</summary>
     public bool CountsEffectsOnce { get; init; }
 
     /// <summary>The minimum time between two hits that count, in seconds.</summary>

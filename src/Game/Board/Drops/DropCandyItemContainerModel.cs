@@ -30,7 +30,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// </summary>
     public int LastCurveIndex { get; set; }
 
-    /// <summary>The number of the player's last move, and how often the content has passed a portal since then.</summary>
+    /// <summary>The number of the move in which the content last passed a portal, and how often it did so in that move.</summary>
     public (int Move, int Count) PortalPasses { get; set; }
 
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);

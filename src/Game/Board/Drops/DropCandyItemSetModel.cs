@@ -12,7 +12,7 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
 
     public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
 
-    // Drops without weight never fall, even if every other drop would complete a match.
+    // Drops without weight are left out. Otherwise, they would fall after GetSubDropSet has removed all others.
     private readonly List<(DropItemType Type, double Weight)> drops = [.. candidates.Where(drop => drop.Weight > 0)];
 
     public bool Contains(DropItemType type) => drops.Exists(drop => drop.Type == type);

@@ -38,11 +38,11 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>The value of a special sweet when hints compare combinations.</summary>
     public int Priority { get; init; }
 
-    /// <summary>Whether a machine over a spawner shows that the spawner makes drops of this kind.</summary>
+    /// <summary>Whether the machine above a spawner shows a picture of the drop.</summary>
     public bool IsGeneratorType { get; init; }
 
     public bool IsCandyMatchable => Colour > 0;
 
     /// <summary>Whether the drop is a plain sweet, not a boomerang or a balloon of the same colour.</summary>
-    public bool IsPlainColour => (int)Type == Colour;
+    public bool IsPlainColour => Type is >= DropItemType.BlueColor and <= DropItemType.RedColor;
 }

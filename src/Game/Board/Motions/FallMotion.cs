@@ -30,10 +30,11 @@ public sealed record FallMotion(
     // Returns how much of the time between two keys has passed, from 0 to 1. The keys count from the start of the fall.
     private double PartBetween(int firstKey, int lastKey, double now)
     {
-        // Near the end of the curve too few keys are left, so the change of size uses earlier ones.
+        // If fewer than FullSizeKey keys are left on the curve, the change of size uses the last ones.
         var startKey = Math.Min(StartKey, FallCurve.KeyLimit - FullSizeKey);
         var firstTime = FallCurve.TimeAt(startKey + firstKey);
         var lastTime = FallCurve.TimeAt(startKey + lastKey);
-        return Math.Clamp((now - StartedAt + FallCurve.TimeAt(startKey) - firstTime) / (lastTime - firstTime), 0, 1);
+        var time = now - StartedAt + FallCurve.TimeAt(startKey);
+        return Math.Clamp((time - firstTime) / (lastTime - firstTime), 0, 1);
     }
 }

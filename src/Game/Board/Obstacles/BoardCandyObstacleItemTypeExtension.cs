@@ -26,6 +26,7 @@ public static partial class BoardCandyObstacleItemTypeExtension
     /// <summary>The goal of the whole family.</summary>
     public static Match3TargetItemEnum GetTargetTypeForObstacle(this ObstacleItemType type) => type switch
     {
+        // These two have a goal, but no row in ObstacleKinds.
         BackCarpet => Match3TargetItemEnum.BackCarpet,
         JarRedBug5 => Match3TargetItemEnum.JarRedBug,
         _ => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).FamilyGoal : Match3TargetItemEnum.None,

@@ -38,7 +38,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Whether the obstacle flies to its goal before it counts. Otherwise it counts at once.</summary>
     public bool FliesToGoal { get; init; }
 
-    /// <summary>The goal of the whole family, whichever layer this is.</summary>
+    /// <summary>The goal of the family. A layer has it even if its own destruction doesn't count for a goal.</summary>
     public Match3TargetItemEnum FamilyGoal { get; init; }
 
     /// <summary>The number of items that the obstacle can supply for its goal.</summary>
@@ -101,7 +101,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Whether a special sweet inside the obstacle is shown small on its front.</summary>
     public bool ShowsPowerUp { get; init; }
 
-    /// <summary>Whether the obstacle is made to lie over a sweet, not to fill a square alone.</summary>
+    /// <summary>Whether the obstacle is meant to lie over a sweet, not to fill a square alone.</summary>
     public bool HoldsDrop => AllowSame || HaltDropAnim;
 
     /// <summary>Whether the obstacle hides a piece that lies in the ice below.</summary>

@@ -65,7 +65,7 @@ public static class ObstacleKinds
                 IsRemovedWithArea = true,
                 Link = "obstacles/RibbonLink",
             }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
-            // The ladybugs count for the goal, not the jar.
+            // The goal counts the ladybugs, not the jar.
             .. Layers(Upright(Solid) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
                 .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability, LetsBoardRest = true }),

@@ -29,7 +29,8 @@ public sealed class TransporterObstacleModel
         get
         {
             if (!IsCorner) return Ahead.Angle - 90;
-            return Ahead == Behind.TurnedLeft ? Ahead.Angle : Behind.Angle;
+            var directionOfRightEdge = Ahead == Behind.TurnedLeft ? Ahead : Behind;
+            return directionOfRightEdge.Angle;
         }
     }
 

@@ -56,7 +56,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     {
         var clock = new Clock();
         // Number 0 marks a play outside of the game's own levels.
-        using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { Number = 0 });
+        using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { LevelNumber = 0 });
         try
         {
             var ending = PlayToEnd();

@@ -34,7 +34,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     public Match3LevelCheckRunReport PlayOnce(MatchLevelCheckSettings settings, ulong seed)
     {
         var clock = new Clock();
-        using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
+        using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { LevelNumber = settings.LevelNo });
         var createReport = Follow(play, seed);
         var robotDice = new Dice(~seed);
         var (result, note) = RunToEnd(play, clock, new(play, robotDice), settings.Agent);

@@ -11,9 +11,9 @@ public sealed record Match3LevelCheckRunReport(
     ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft,
     IReadOnlyList<double> GoalShares, int PowerBoostsMade, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
 {
-    public double targetPercentageW => ShareOf(0);
+    public double targetPercentageW => ShareOf(goal: 0);
 
-    public double targetPercentageX => ShareOf(1);
+    public double targetPercentageX => ShareOf(goal: 1);
 
     public int MultiColorBoosterComboUsed => PowerBoostsUsed.Count(use => use.IsCombo && IsRainbow(use));
 

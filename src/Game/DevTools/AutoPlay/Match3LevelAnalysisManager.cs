@@ -111,8 +111,8 @@ public sealed class Match3LevelAnalysisManager
         void End(PlayResult result)
         {
             if (!isTestActive) return;
-            const string? note = null;
-            LevelTestReports.Add(createReport(result, note));
+            const string? noNote = null;
+            LevelTestReports.Add(createReport(result, noNote));
             app.Game.Log.Debug($"[PROTOTYPE] {LevelTestReports[^1]}");
             PlayNextLevel();
         }

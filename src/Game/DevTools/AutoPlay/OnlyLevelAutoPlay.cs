@@ -209,12 +209,13 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
             case PlayStep.Offers or PlayStep.News:
                 RobotHelpers.CloseCards(app, visit!);
                 break;
+            // Only at the start of a play. After an extra chance, TakenExtraChance starts the robot.
             case PlayStep.Playing when watching is not { IsRunning: true }:
                 StartModuleNow();
                 starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
                 break;
             case PlayStep.GoalsMet:
-                // This also resets the speed, so that the picture and the records are made before the fireworks.
+                // This also resets the speed. At high speed, the bonus could begin before the picture is taken.
                 StopAgent();
                 Real.After(ShortPause, () => MoveToNextLevel(isLevelCompleted: true), visit!.Life);
                 break;

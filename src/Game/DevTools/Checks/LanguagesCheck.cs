@@ -30,7 +30,7 @@ public sealed class LanguagesCheck : IAssetCheck
                 if (english.TryGetValue(key, out var original) && PlaceholdersIn(text) != PlaceholdersIn(original))
                     yield return $"{file}: {key} names {PlaceholdersIn(text)}, but the game fills in {PlaceholdersIn(original)}. "
                         + "Write it as in English.";
-                var filledInNames = PlaceholdersIn(original ?? "").Split('[', ']', '{', '}');
+                var filledInNames = Words.ValuesIn(original ?? "").Select(placeholder => placeholder.Trim('[', ']', '{', '}')).ToList();
                 foreach (var countName in Words.CountsIn(text).Where(name => !filledInNames.Contains(name)))
                     yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
@@ -47,7 +47,7 @@ public sealed class LanguagesCheck : IAssetCheck
         foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
     }
 
-    // The placeholders as they are written, such as {0} or [name].
+    // The placeholders as they are written, such as {0} or [[name]].
     private static string PlaceholdersIn(string text) =>
         Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names
             ? string.Join(" ", names)

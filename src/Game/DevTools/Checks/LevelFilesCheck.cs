@@ -32,7 +32,8 @@ public sealed class LevelFilesCheck : IAssetCheck
             if (file == $"levels/{number}.json") levels.Add(number, new(file, assets.Read(file), number));
         }
 
-        foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.DefaultIfEmpty().Max(), LastLevel(assets))).Except(levels.Keys))
+        var highestNumber = levels.Keys.DefaultIfEmpty().Max();
+        foreach (var missing in Enumerable.Range(1, Math.Min(highestNumber, LastLevel(assets))).Except(levels.Keys))
             yield return $"levels/{missing}.json: the file is missing, so players can't get past it. "
                 + "Create it, or renumber the later levels.";
 
@@ -81,10 +82,11 @@ public sealed class LevelFilesCheck : IAssetCheck
         using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         faults.AddRange(LevelMistakes.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
         var validation = EditorTargetValidationService.ValidateTargets(level);
+        const string sizeRule = "All areas have the size of the first.";
         foreach (var problem in validation.Message.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var isAboutSize = problem.StartsWith("Check area", StringComparison.Ordinal);
-            var remedy = isAboutSize ? "All areas have the size of the first." : "Put more on the board, or ask for less.";
+            var remedy = isAboutSize ? sizeRule : "Put more on the board, or ask for less.";
             faults.Add($"{file}: {problem} {remedy}");
         }
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));

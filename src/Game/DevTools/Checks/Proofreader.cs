@@ -17,7 +17,7 @@ public sealed class Proofreader
     /// <summary>The smallest legible size: 11 pixels in the usual window.</summary>
     private const float MinLegibleSize = 22;
 
-    /// <summary>A text may shrink to this share of its size in English. The smallest of the usual sizes is always allowed.</summary>
+    /// <summary>A text may shrink to the smallest usual size, or to this share of its size in English if that is less.</summary>
     private const float MinFontScale = 0.6f;
 
     /// <summary>A text may always take this many lines. If it takes more, it must take less than twice as many as in English.</summary>
@@ -56,7 +56,7 @@ public sealed class Proofreader
         for (var step = 0; step <= scene.Steps.Count; step++)
         {
             if (step > 0) scene.Steps[step - 1].Run();
-            scene.PassTime(SmallScene.StepTime);
+            scene.AdvanceTime(SmallScene.StepTime);
             foreach (var fault in FindFaults(stage)) faults.TryAdd(fault, step);
         }
         return [.. faults.Select(fault => $"step {fault.Value}, {fault.Key}")];

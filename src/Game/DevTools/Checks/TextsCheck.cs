@@ -39,12 +39,13 @@ public sealed class TextsCheck : IAssetCheck
     private static IEnumerable<string> FindFaults(LevelText file, Texts texts, Lettering lettering)
     {
         if (ReadOrNull(file.Read) is not { } level) yield break;
-        var lesson = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
+        var lessonKeys = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
-        foreach (var key in lesson.Where(key => !texts.Has(key)))
+        foreach (var key in lessonKeys.Where(key => !texts.Has(key)))
             yield return $"{file.Name}: lesson: the text {key} is missing. Write it into {TextsFile}.";
+        var lessonTexts = lessonKeys.Select(key => texts[key].ToString().Replace('\n', ' '));
         var card = level.candyInfoData;
-        foreach (var text in lesson.Select(key => texts[key].ToString().Replace('\n', ' ')).Append(card.headerText).Append(card.descText))
+        foreach (var text in lessonTexts.Append(card.headerText).Append(card.descText))
             if (!lettering.CanWrite(text)) yield return $"{file.Name}: the typeface lacks a letter of \"{text}\". Write it in another way.";
     }
 

@@ -15,7 +15,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
     /// <summary>If the home screen stays in front for this many seconds, nothing more will open by itself.</summary>
     private const double RestTime = 3;
 
-    private const double MaxSecondsHome = 600;
+    private const double MaxSecondsOnWayHome = 600;
     private const double MaxSecondsStuck = 120;
     private const int MaxMoves = 1000;
 
@@ -60,10 +60,10 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         gestures.PauseToRead(Gestures.ReactionTime);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
-        // Moves may run out in a level without goals, which is won that way, and during the fireworks.
         void KeepOneMove()
         {
             if (!toWin) return;
+            // A level without goals is won when its moves run out. After a win, the fireworks use up the moves.
             if (play is { Moves: { GetRemainingMoves: 0, GetMadeMoves: < MaxMoves }, Goals.Targets.Count: > 0, State.Reward: null })
                 play.Moves.AddMove(1);
         }
@@ -77,7 +77,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
     public void GoHome()
     {
         tried.Clear();
-        var end = runner.Now + MaxSecondsHome;
+        var end = runner.Now + MaxSecondsOnWayHome;
         var escapes = 0;
         var hasTurnedPage = false;
         while (true)

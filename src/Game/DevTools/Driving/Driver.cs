@@ -83,8 +83,8 @@ public sealed class Driver : IDisposable
             .Select((step, i) =>
                 (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step), RepeatsAfterRestart: step.Split(' ')[0] is "home" or "monkey"))
             .ToList();
-        if (steps.Find(step => step.Run is null).Name is { } unknown)
-            throw new DriveException($"{unknown}: Unknown step. The steps are: {Steps}.");
+        foreach (var step in steps)
+            if (step.Run is null) throw new DriveException($"{step.Name}: Unknown step. The steps are: {Steps}.");
         foreach (var (name, run, repeatsAfterRestart) in steps) Do(name, run!, repeatsAfterRestart);
     }
 
@@ -114,6 +114,7 @@ public sealed class Driver : IDisposable
         runner = new(Session, reader, faults);
         gestures = new(Session.Input, reader, runner);
         pilot = new(Session.App, reader, gestures, runner, Session.Game.DiceFor("Robots"));
+        // The monkey keeps its dice, so that it doesn't repeat itself after a restart.
         diceOfMonkey ??= Session.Game.DiceFor("Monkey");
         monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey, pressedByMonkey);
     }

@@ -95,6 +95,9 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.PassTime(ReactionTime);
     }
 
+    /// <summary>Presses a key without waiting afterwards.</summary>
+    public void PressKey(Key key) => input.Take(new KeyPress(key));
+
     public void Drag(Vector2 from, Vector2 distance)
     {
         const int steps = 4;
@@ -106,9 +109,6 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         }
         input.Take(new Pointer(PointerPhase.Up, from + distance));
     }
-
-    /// <summary>Presses a key without waiting afterwards.</summary>
-    public void PressKey(Key key) => input.Take(new KeyPress(key));
 
     public void Back()
     {

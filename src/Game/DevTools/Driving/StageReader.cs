@@ -20,7 +20,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
     /// <summary>All words on the surface, from back to front.</summary>
     public List<string> Texts(Node? inside = null) =>
-        [.. Shown(inside ?? stage.Root, enters: _ => true).OfType<Label>().Where(label => IsInView(label, label.Size / 2)).Select(WordsOf)
+        [.. Shown(inside ?? stage.Root, includes: _ => true).OfType<Label>().Where(label => IsInView(label, label.Size / 2)).Select(WordsOf)
             .Where(words => words.Length > 0)];
 
     /// <summary>
@@ -45,10 +45,10 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
     /// <summary>The controls without words or a name, including those behind a panel.</summary>
     public IEnumerable<Control> Nameless() =>
-        Shown(stage.Root, enters: _ => true).OfType<Control>().Where(control => ReactsToPress(control) && OfferOf(control).IsNameless);
+        Shown(stage.Root, includes: _ => true).OfType<Control>().Where(control => ReactsToPress(control) && OfferOf(control).IsNameless);
 
     /// <summary>The labels that are drawn, including those that are scrolled away.</summary>
-    internal static IEnumerable<Label> Labels(Node root) => Shown(root, enters: _ => true).OfType<Label>();
+    internal static IEnumerable<Label> Labels(Node root) => Shown(root, includes: _ => true).OfType<Label>();
 
     private static Vector2? SpotOn(Control control, List<Control> controls)
     {
@@ -93,7 +93,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
         }
     }
 
-    private static List<Node> Shown(Node root, Func<Node, bool> enters)
+    private static List<Node> Shown(Node root, Func<Node, bool> includes)
     {
         var found = new List<Node>();
         Collect(root);
@@ -101,7 +101,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
         void Collect(Node node)
         {
-            if (!IsDrawn(node) || !enters(node)) return;
+            if (!IsDrawn(node) || !includes(node)) return;
             found.Add(node);
             for (var i = 0; i < node.Children.Count; i++) Collect(node.Children[i]);
         }

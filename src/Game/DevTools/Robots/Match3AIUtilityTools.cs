@@ -101,7 +101,9 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         _ => false,
     };
 
-    /// <summary>Sets off the special sweet closest to what the goals still need. Returns false if there was no move to make.</summary>
+    /// <summary>
+    /// If few moves are left, sets off the special sweet closest to what the goals still need. Returns false if it did nothing.
+    /// </summary>
     /// <param name="ignoreMovesLeft">Whether to act even if many moves are left.</param>
     public bool IsPerformLastMovesAutoPlayAction(List<MyBoardItemSquarePosition> specials, bool ignoreMovesLeft)
     {

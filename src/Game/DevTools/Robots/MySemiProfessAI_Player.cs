@@ -39,10 +39,11 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
                 Score = TypeScoreAt(pos),
                 SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
             }));
+        var swaps = Level.Search.CheckAllSwapHints();
+        var matches = swaps.Where(hint => hint.ItemTemplate.PowerBoost == DropItemType.None)
+            .Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
         // Merges are the swaps that make a special sweet.
-        var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.ItemTemplate.PowerBoost != DropItemType.None);
-        var matches = swaps[false].Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
-        var merges = swaps[true].Select(hint => new CandySwapInfo
+        var merges = swaps.Where(hint => hint.ItemTemplate.PowerBoost != DropItemType.None).Select(hint => new CandySwapInfo
         {
             SwapHint = hint,
             Score = GetTypeScore(hint.ItemTemplate.PowerBoost),

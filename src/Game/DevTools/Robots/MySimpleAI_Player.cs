@@ -36,13 +36,14 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
         var sumOfPriorities = (combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority);
         var rolled = Dice.Next() * sumOfPriorities;
-        // Special sweets also get the share of a missing combo. The rest goes to the swap, or to merges if there is no swap.
+        // Special sweets also get the share of a missing combo, and the swap gets the rest.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
         else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority)
             hasMoved = Level.Controls.OnDoubleClick(Dice.Pick(specials));
         // The target may be an empty square, so the swap starts from the sweet.
         else if (swap is not null) hasMoved = Level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
+        // Without a swap there are no merges either, so the robot doesn't move.
         else hasMoved = Tools.PerformBestMove(merges);
         CountTurn(hasMoved, isStuck: combo is null && specials.Count == 0 && swap is null);
     }

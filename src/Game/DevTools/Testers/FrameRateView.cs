@@ -12,7 +12,7 @@ internal sealed class FrameRateView : Label
 
     private readonly HUDFPS? counter;
 
-    /// <param name="counts">Whether this view counts the frames.</param>
+    /// <param name="counts">Whether this view counts the frames. Only one view may, or each frame would count twice.</param>
     public FrameRateView(Ui ui, HUDFPS fps, float size, bool counts = false) : base(ui.Stage.Lettering, "", size)
     {
         counter = counts ? fps : null;

@@ -58,8 +58,9 @@ public sealed class TestModuleForStaff : Node
 
     private void Open(CheatTab tab)
     {
-        if (tools.Debug.Visit is null || tools.App.Ui.Panels.Count > 0) tools.TogglePanel(tab);
-        else tools.Bench.Do(tools.Debug.ShowDebugUI);
+        var isLevelInFront = tools.Debug.Visit is not null && tools.App.Ui.Panels.Count == 0;
+        if (isLevelInFront) tools.Bench.Do(tools.Debug.ShowDebugUI);
+        else tools.TogglePanel(tab);
     }
 
     private sealed class Ladybug(TesterTools tools, Row inside) : Tile(tools.Bench.Art("Button"), inside)

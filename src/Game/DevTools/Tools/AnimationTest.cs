@@ -50,8 +50,9 @@ public sealed record AnimationTest
         var motion = targetTransform.Begin();
         if (kind == AnimName.Custom)
         {
-            // There are 2 * totalSteps + 1 steps, so the motion ends one step before CustomDuration.
-            var stepTime = CustomDuration / (2 * totalSteps + 2);
+            // The motion ends one step before CustomDuration.
+            var stepCount = 2 * totalSteps + 1;
+            var stepTime = CustomDuration / (stepCount + 1);
             for (var i = 0; i < totalSteps; i++)
                 motion.ScaleTo(maxScale, minScale, stepTime, AutoEase.Linear).Then()
                     .ScaleTo(minScale, maxScale, stepTime, AutoEase.Linear).Then();

@@ -60,7 +60,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         var count = settings.resolutions.Count;
         var prefix = baseName;
         // Numbers the prefix, so that no earlier picture is overwritten.
-        for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{baseName}{set}";
+        for (var set = 2; HasPicture(prefix); set++) prefix = $"{baseName}{set}";
         // The toast of an earlier capture would be in the pictures.
         foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().ToList())
             if (toast.Text == lastToast) toast.Remove();
@@ -94,6 +94,8 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
             ? "Ready for next capture. Navigate to another screen and capture again!"
             : "Stopping play mode...");
         if (!settings.keepPlayModeActive) app.QuitWanted.Raise();
+
+        bool HasPicture(string prefix) => settings.resolutions.Exists(size => files.Has(FileOf(prefix, size)));
 
         string FileOf(string prefix, RuntimeCaptureSettings.ResolutionDef? size)
         {

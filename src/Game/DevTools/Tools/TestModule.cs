@@ -7,7 +7,7 @@ namespace Dornapel.Game.DevTools;
 /// <param name="levelTxtFiles">The second part of a name is the label of the level, such as 12 in level_12.</param>
 public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTxtFiles)
 {
-    private static readonly string[] NoTargets = ["levelName", "background", "useForDrop", "star1", "star2", "star3", "maxMoves"];
+    private static readonly string[] NonTargets = ["levelName", "background", "useForDrop", "star1", "star2", "star3", "maxMoves"];
 
     public static BlockType MapValue(int id) => id switch
     {
@@ -39,20 +39,23 @@ public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTx
             if (names.Add(layer.name)) yield return $"---- LayerName : {layer.name} , at : {label}";
             foreach (var id in layer.data.Where(ids.Add))
                 yield return $"ID : {id} , at : {label} {MapValue(id)}{(isGrid ? "" : $" , layer name : {layer.name}")}";
-            // Objects in the grid aren't listed, but count as seen.
-            foreach (var thing in layer.objects.Where(thing => ids.Add(thing.gid) && !isGrid))
-                yield return $"GroupID : {thing.gid} , at : {label} {MapValue(thing.gid)} , Group";
+            foreach (var thing in layer.objects)
+            {
+                var isNew = ids.Add(thing.gid);
+                // Objects in the grid aren't listed, but count as seen.
+                if (isNew && !isGrid) yield return $"GroupID : {thing.gid} , at : {label} {MapValue(thing.gid)} , Group";
+            }
         }
     }
 
     public IEnumerable<string> GetAllTargetNames()
     {
-        var allUniqeTargetData = new HashSet<string>(NoTargets);
+        var allUniqeTargetData = new HashSet<string>();
         return [.. levelTxtFiles.SelectMany((file, i) => FindUniqueTargetData(JsonNode.Parse(file.Text), i + 1))];
 
         IEnumerable<string> FindUniqueTargetData(JsonNode? map, int level) =>
             from property in DornapelNewLevelDesign.ReadProperties(map?["properties"])
-            where allUniqeTargetData.Add(property.Name)
+            where !NonTargets.Contains(property.Name) && allUniqeTargetData.Add(property.Name)
             select $"{property.Name} , level :{level}";
     }
 

@@ -4,7 +4,7 @@ namespace Dornapel.Game.Economy;
 
 /// <param name="SantaBagLevelGap">The number of levels from one bag to the next.</param>
 /// <param name="Bags">
-/// The first is for levels 24-33, the second for 34-43 and so on, even with another gap. The last is also for all later levels.
+/// The first is for levels 24-33, the second for 34-43 and so on, whatever the gap is. The last is also for all later levels.
 /// </param>
 public sealed record FestiveBagData(int SantaBagLevelGap, IReadOnlyList<RewardList> Bags) : IFigures
 {

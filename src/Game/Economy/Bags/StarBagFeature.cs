@@ -37,13 +37,13 @@ public sealed class StarBagFeature : IFeature
 
         SideButtonState? DecideStarButton()
         {
+            if (bag.MyBtnMode == StarBagController.buttonMode.locked)
+                return new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.FirstLevel] };
             var shownStars = Math.Max(0, bag.CurrentArchivedStar - bag.starToAnimate);
             var nextRequiredStarTarget = bag.CalculateNextRequiredStar();
-            return bag.MyBtnMode == StarBagController.buttonMode.locked
-                ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.FirstLevel] }
-                : shownStars >= nextRequiredStarTarget ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
-                : !app.Levels.IsAnyLeft ? new() { Caption = ui.Texts["Home/MoreSoon"] }
-                : new() { Progress = shownStars / (float)nextRequiredStarTarget, Caption = $"{shownStars}/{nextRequiredStarTarget}" };
+            if (shownStars >= nextRequiredStarTarget) return new() { CanCollect = true, Caption = ui.Texts["Open"] };
+            if (!app.Levels.IsAnyLeft) return new() { Caption = ui.Texts["Home/MoreSoon"] };
+            return new() { Progress = shownStars / (float)nextRequiredStarTarget, Caption = $"{shownStars}/{nextRequiredStarTarget}" };
         }
 
         void ClickOnOpenStarBag()

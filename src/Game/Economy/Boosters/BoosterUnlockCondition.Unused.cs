@@ -3,7 +3,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>Stores which of the four levels with a new booster the player has reached.</summary>
 public sealed class BoosterUnlockCondition(GameRoot game)
 {
-    private const int ValueOfReachedLevel = 4;
+    private const int StoredWhenReached = 4;
     private const int HighestLevel = 500;
 
     private static readonly (int Level, string Key, int Booster)[] Levels =
@@ -14,7 +14,7 @@ public sealed class BoosterUnlockCondition(GameRoot game)
     {
         var (_, key, booster) = Levels.FirstOrDefault(row => row.Level == lastUnlockedlevelNo);
         if (booster == 0 || game.SPrefs.GetInt(key) != 0) return 0;
-        game.SPrefs.SetInt(key, ValueOfReachedLevel);
+        game.SPrefs.SetInt(key, StoredWhenReached);
         return booster;
     }
 

@@ -10,6 +10,7 @@ public sealed record DailyBonusData(int UnlockLevel, IReadOnlyList<RewardList> A
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        // The days have to reach the first milestone.
         .. Check.Each(AllDaysRewards, "allDaysRewards", min: Vexo_DailyBonusRewardController.mileStonGap),
     ];
 }

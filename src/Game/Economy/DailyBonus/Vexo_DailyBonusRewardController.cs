@@ -28,29 +28,37 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     public bool IsUnlocked => Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    public bool CanCollectReward => IsUnlocked && DaysLeft <= 1;
+    public bool CanCollectReward => IsUnlocked && !IsTodayRewardCollected;
 
-    public bool IsTodayRewardCollected => DaysLeft > 1;
+    public bool IsTodayRewardCollected => DaysUntilStreakEnds > 1;
 
-    public int Streak => DaysLeft > 0 ? Prefs.GetInt(DBKeys.dailyRewardStreak) : 0;
+    public int Streak => DaysUntilStreakEnds > 0 ? Prefs.GetInt(DBKeys.dailyRewardStreak) : 0;
 
     /// <summary>
-    /// The time at which the next reward can be collected: the midnight that begins the streak's last day. Null if one can be collected
-    /// now.
+    /// The midnight at which the next reward can be collected, a day before the streak ends. Null if one can be collected now.
     /// </summary>
-    public DateTime? NextAt => IsTodayRewardCollected ? Game.Days.Tomorrow.AddDays(DaysLeft - 2) : null;
+    public DateTime? NextAt
+    {
+        get
+        {
+            if (!IsTodayRewardCollected) return null;
+            var streakEnd = Game.Days.Tomorrow.AddDays(DaysUntilStreakEnds - 1);
+            return streakEnd.AddDays(-1);
+        }
+    }
 
     private GameRoot Game => app.Game;
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    /// <summary>The number of days until the streak ends: 2 once today's reward is collected, and 1 before.</summary>
-    private int DaysLeft
+    /// <summary>The days until the deadline: 2 once today's reward is collected, 1 before, and 0 or less if the streak has ended.</summary>
+    private int DaysUntilStreakEnds
     {
         get
         {
             if (Timers.Parse(Prefs.GetString(DBKeys.DailyBonusRewardTimer)) is not { } deadline) return 0;
             var days = DateOnly.FromDateTime(deadline).DayNumber - Game.Days.Today.DayNumber;
+            // A deadline that is too far ahead comes from a wrong clock.
             return days <= Timers.Longest.Days ? days : 0;
         }
     }
@@ -58,7 +66,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     /// <summary>The day whose reward is collected next.</summary>
     public int GetMyClaimedIndex()
     {
-        if (DaysLeft <= 0) return 1;
+        if (DaysUntilStreakEnds <= 0) return 1;
         var day = Prefs.GetInt(DBKeys.dailyRewardIndexNew);
         return day > 0 && day <= GetItemCount() ? day : 1;
     }
@@ -67,7 +75,15 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     /// The first day on the track that isn't collected yet. After the last day, this is the number of days plus one, until day 1 can be
     /// collected.
     /// </summary>
-    public int DayOnTrack => IsTodayRewardCollected && GetMyClaimedIndex() == 1 ? GetItemCount() + 1 : GetMyClaimedIndex();
+    public int DayOnTrack
+    {
+        get
+        {
+            var nextDay = GetMyClaimedIndex();
+            var isLastDayCollected = IsTodayRewardCollected && nextDay == 1;
+            return isLastDayCollected ? GetItemCount() + 1 : nextDay;
+        }
+    }
 
     public int GetMyBestStreak() => Prefs.GetInt(DBKeys.bestDailyRewardStreak);
 
@@ -81,7 +97,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public void SetStatus()
     {
         if (!IsUnlocked) return;
-        if (DaysLeft <= 0) Store(day: 1, streak: 0, Game.Days.Tomorrow);
+        if (DaysUntilStreakEnds <= 0) Store(day: 1, streak: 0, Game.Days.Tomorrow);
         else Notify();
     }
 
@@ -113,7 +129,8 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         var streak = Streak + 1;
         var best = Math.Max(streak, GetMyBestStreak());
         Prefs.SetInt(DBKeys.bestDailyRewardStreak, best);
-        Store(GetMyClaimedIndex() % GetItemCount() + 1, streak, Game.Days.Tomorrow.AddDays(1));
+        var nextDay = GetMyClaimedIndex() % GetItemCount() + 1;
+        Store(nextDay, streak, deadline: Game.Days.Tomorrow.AddDays(1));
         app.Analytics.Usage.SaveAnalyticsData(usage =>
         {
             usage.Daily100_CountData.AddCountToEventData("Collected_Count");

@@ -35,7 +35,7 @@ public sealed class Vexo_DailyRewardCell : Node
     /// <summary>The end of the card: a button, a tick or a caption.</summary>
     private readonly Node? mark;
     private readonly float fill;
-    /// <summary>The number of days from this one to the next that can be collected; below 0 for later days.</summary>
+    /// <summary>The number of days that this one lies before the first uncollected day; negative if it lies after it.</summary>
     private readonly int daysBeforeNext;
 
     public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
@@ -127,6 +127,7 @@ public sealed class Vexo_DailyRewardCell : Node
     {
         const double maxFillDelay = 1;
         const double fillStepGap = 0.3;
+        // The last few days fill one after another.
         var wait = delay + Math.Clamp(maxFillDelay - fillStepGap * daysBeforeNext, 0, maxFillDelay);
         fillerImage.Stretch = new(1, 0);
         fillerImage.Begin().Wait(wait).ScaleTo(1, fill, 0.8, AutoEase.Linear);

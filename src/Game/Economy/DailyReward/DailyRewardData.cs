@@ -11,6 +11,7 @@ public sealed record DailyRewardData(
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        // Exactly seven gifts: the first line refuses fewer, the second more.
         .. Check.Each(TotalRewards, "totalRewards", min: DailyRewardLadder.Days),
         .. Check.Within(TotalRewards.Count, 0, max: DailyRewardLadder.Days, "the number of totalRewards"),
     ];

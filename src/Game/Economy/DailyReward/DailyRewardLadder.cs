@@ -10,7 +10,7 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 
     public bool IsUnlocked => game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    public bool IsDue => IsUnlocked && (LastTakenDay == 0 || !IsTakenToday);
+    public bool IsDue => IsUnlocked && !IsTakenToday;
 
     /// <summary>The day whose gift is opened next.</summary>
     public int CurrentDay => LastTakenDay % Days + 1;
@@ -28,7 +28,8 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
         }
     }
 
-    private bool IsTakenToday => game.Days.IsToday(game.SPrefs.GetString(DBKeys.DailyRewardDate));
+    // A new save already has today's date, although no gift was taken.
+    private bool IsTakenToday => LastTakenDay > 0 && game.Days.IsToday(game.SPrefs.GetString(DBKeys.DailyRewardDate));
 
     public RewardList RewardOf(int day) => data.TotalRewards[day - 1];
 

@@ -27,7 +27,7 @@ public sealed class DayGiftShow : GiftShow
     protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardGiftCollect");
-        jump = box.Begin().JumpTo(Landing.X, Landing.Y, 260, 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
+        jump = box.Begin().JumpTo(Landing.X, Landing.Y, height: 260, seconds: 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
         yield return Wait.Seconds(jump.Length);
     }
 
@@ -35,7 +35,7 @@ public sealed class DayGiftShow : GiftShow
 
     protected override void Continue()
     {
-        // A press does nothing, because the gift opens by itself.
+        // The gift is already open, and a stray press must not collect the rewards.
     }
 
     protected override void ShowOpened()
@@ -44,7 +44,7 @@ public sealed class DayGiftShow : GiftShow
         box.Place = Landing;
         box.Stretch = new(0.88f, 1.18f);
         box.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
-        lid.Begin().JumpTo(620, -260, 420, 0.6).RotateTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
+        lid.Begin().JumpTo(x: 620, y: -260, height: 420, seconds: 0.6).RotateTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
         Stage.Sound("ChestOpenClip");
     }
 

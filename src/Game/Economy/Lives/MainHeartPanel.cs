@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The panel of the lives while some are missing. The player can refill them for coins, earn one, or open the inbox.</summary>
+/// <summary>The panel that opens while lives are missing. The player can refill them for coins, earn one, or open the inbox.</summary>
 public sealed class MainHeartPanel : Dialog, IAdRewardProvider
 {
     public TextButton FillButton { get; }
@@ -24,7 +24,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         SetFigure("shop/LivesHeader", 900, hiddenHeight: 150);
         Add(new RewardCounter(Ui, RewardTypes.Coin)).Place = new(174, 64);
         FillButton = new PriceButton(Ui, Texts["Lives/Refill"], lives.CoinAmoutForLife, AddLifes);
-        AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, 400);
+        AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, width: 400);
         var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;
         inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));
         Content.Spacing = Gap.Medium;

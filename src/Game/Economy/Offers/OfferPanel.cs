@@ -30,10 +30,10 @@ public class OfferPanel : Dialog
     {
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
-        var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hiddenHeight: 0);
-        stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
+        var pictureArea = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hiddenHeight: 0);
+        pictureArea.Add(ui.Rays(1700).At(0.5f, 0.6f));
         var isSmallPicture = ui.Art[picture].Width < 900;
-        figure = stand.Add(ui.Picture(picture, isSmallPicture ? 520 : 940).At(0.5f, 1, 0, -30));
+        figure = pictureArea.Add(ui.Picture(picture, isSmallPicture ? 520 : 940).At(0.5f, 1, y: -30));
         figure.Pivot = new(0.5f, 1);
         figure.Clock = Clock;
         figure.Begin().Breathe(1.02f, 1.4);
@@ -51,8 +51,9 @@ public class OfferPanel : Dialog
     {
         foreach (var (reward, place) in rewards.WithoutCoins.Zip(Places))
         {
-            figure.Add(new RewardCell(ui, reward, place.Size) { Anchor = place.At, Turn = place.Turn, Pivot = new(0.5f, 0.44f) })
-                .Amount.IsVisible = false;
+            var cell = figure.Add(
+                new RewardCell(ui, reward, place.Size) { Anchor = place.At, Turn = place.Turn, Pivot = new(0.5f, 0.44f) });
+            cell.Amount.IsVisible = false;
         }
 
         var coins = rewards.Coins == 0 ? null : new Row(
@@ -89,6 +90,7 @@ public class OfferPanel : Dialog
         cards.PopIn(0.2);
     }
 
+    // The panel has another colour than its ribbon.
     private static Theme ThemeOf(PackKind kind) => kind switch
     {
         PackKind.Starter => Theme.Pink with { Frame = Theme.Teal.Framed.Frame },

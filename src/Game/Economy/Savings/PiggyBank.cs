@@ -37,7 +37,8 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
     public void LevelEnded(LevelOutcome outcome)
     {
         LastAdded = 0;
-        if (outcome.IsWon && outcome.Level >= data.UnlockLevel) IncreasePotAmount();
+        var wasUnlocked = outcome.Level >= data.UnlockLevel;
+        if (outcome.IsWon && wasUnlocked) IncreasePotAmount();
     }
 
     public void IncreasePotAmount()

@@ -52,7 +52,8 @@ public sealed class SavingsFeature : IFeature
         // Tells the inbox whether the pot is full.
         void SetPiggyBankData()
         {
-            if (!bank.IsCurrentPotFull && thisEvent.status != EventStatus.completedAndCanCollect) return;
+            var wasFull = thisEvent.status == EventStatus.completedAndCanCollect;
+            if (!bank.IsCurrentPotFull && !wasFull) return;
             thisEvent.status = bank.IsCurrentPotFull ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;
             game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
         }

@@ -10,12 +10,15 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public abstract class EconomyScene : AppScene
 {
+    private const int LevelWithAllOffers = 57;
+
     /// <summary>The player's coins. A new player has 500.</summary>
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
     protected T Plug<T>(T feature) where T : IFeature
     {
-        if (Game.MyDB.CurrentLevel == 1) Game.SPrefs.SetInt(DBKeys.Level, 57);
+        var isNewPlayer = Game.MyDB.CurrentLevel == 1;
+        if (isNewPlayer) Game.SPrefs.SetInt(DBKeys.Level, LevelWithAllOffers);
         App.Plug(feature);
         Ui.Ads = new InstantAds();
         return feature;
@@ -36,7 +39,7 @@ public abstract class EconomyScene : AppScene
         for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
         {
             show.HandlePress();
-            PassTime(0.4);
+            AdvanceTime(0.4);
         }
     }
 }

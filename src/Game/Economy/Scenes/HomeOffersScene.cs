@@ -17,7 +17,7 @@ public sealed class HomeOffersScene : EconomyScene
         Game.SPrefs.SetInt(DBKeys.StarChestAchieved, 14);
         App.Find<SavingsFeature>()!.PiggyBank!.SetPot(3200);
         App.SceneController.Load(MyScenes.LevelScene);
-        PassTime(2);
+        AdvanceTime(2);
 
         Step("press the star bag", () => Click(ScrolledTo(StarBagFeature.ButtonName)));
         Expect("it stays closed with too few stars", () => Ui.Panels.Count == 0);
@@ -28,7 +28,7 @@ public sealed class HomeOffersScene : EconomyScene
         {
             // Find also starts to scroll to the button.
             var button = App.Home.Find(name)!;
-            PassTime(0.4);
+            AdvanceTime(0.4);
             return button;
         }
     }

@@ -52,6 +52,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         if (!isDoubled) return;
         OnDoubled();
         if (!IsOpen || IsLeaving) return;
+        // The granted rewards are now the doubled ones.
         Withheld.Hold(granted.Rewards);
         WatchadBtn.IsEnabled = false;
         Stage.Sound("ChestOpenClip");

@@ -36,7 +36,7 @@ public static class InappRewardMaster
                     cooldowns.Begin(id);
                     app.Game.PaidDeeds.SetDeed(cooldowns.DeedOf(id));
                 }
-                // The callback may set another deed. Without any, the deed is found by what the callback has stored.
+                // Runs last, because it may replace the deed.
                 mark?.Invoke();
             }
         }

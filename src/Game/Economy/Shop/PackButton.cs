@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The button of a free pack. After a purchase it shows when the pack is available again.</summary>
+/// <summary>The button of a free pack. After a purchase, it displays the time until the pack is available again.</summary>
 public sealed class PackButton : TextButton
 {
     /// <summary>A narrower button shows only an icon and the time.</summary>

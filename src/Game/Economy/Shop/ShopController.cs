@@ -58,9 +58,10 @@ public sealed class ShopController : FullPage
 
         FreePackButton = Ui.SmallButton(Texts["Watch Ad"], HandleShowFreeCoinPack, Tint.Blue, 320, "shop/WatchAd");
         SeeMoreButton = Ui.SmallButton(Texts["Shop/SeeMore"], SeeMoreOffers, Tint.Blue, 430);
-        foreach (var (insert, order) in app.Sockets.ShopRows.Entries)
+        foreach (var (createRow, order) in app.Sockets.ShopRows.Entries)
         {
-            if (app.Try("A row of the shop", () => insert(RowWidth)) is { } row) AddGameObjectToView(row, order);
+            var row = app.Try("A row of the shop", () => createRow(RowWidth));
+            if (row is not null) AddGameObjectToView(row, order);
         }
         FillShelves(pack => pack.Featured);
     }
@@ -139,7 +140,7 @@ public sealed class ShopController : FullPage
         }
         foreach (var row in packRows) AddGameObjectToView(row, ShopRowOrder.BelowPacks - 1);
 
-        // The two rows below the packs are added only once.
+        // The last two rows are added only once, because they stay when the packs change.
         if (SeeMoreButton.Parent is not null) return;
         AddGameObjectToView(SeeMoreButton, int.MaxValue - 1);
         if (!Ui.Ads.IsServed) return;

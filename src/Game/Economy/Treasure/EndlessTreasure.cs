@@ -10,7 +10,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 {
     public const int MaxCardShow = 6;
 
-    /// <summary>The turns: the periods in which the treasure runs.</summary>
+    /// <summary>The periods in which the treasure runs.</summary>
     public StaticEndlessTreasureEventTimer Periods { get; } = new(app.Game, data);
 
     private SPrefs Prefs => app.Game.SPrefs;
@@ -23,14 +23,14 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         data.AllSaleOfferData(panel)[PositionOf(panel, slot) % data.AllSaleOfferData(panel).Count];
 
     /// <summary>
-    /// Returns the id of the pack at this slot. Every round of the chain has the same ids, because a pack is sold only once a day.
+    /// Returns the id of the pack at this slot. It is the same in every round of the chain, so each pack is sold only once a day.
     /// </summary>
     public string PackOf(SidePanels panel, int slot) =>
         $"Treasure {panel} {PositionOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
     /// <summary>
-    /// Claims the first unclaimed offer. Returns null if <paramref name="offerIndex"/> is another one, as on a second press, or
-    /// if its pack was bought today. An advertisement still pays if it ends after the turn.
+    /// Claims the first unclaimed offer. Returns null if its index isn't <paramref name="offerIndex"/>, as on a second press, or if its
+    /// pack was bought today. A treasure that closes during an advertisement still pays for it.
     /// </summary>
     public Granted? Claim(SidePanels panel, int offerIndex)
     {

@@ -11,16 +11,16 @@ public sealed record EndlessTreasureData(
 {
     public static string File => "endless-treasure.json";
 
-    public IReadOnlyList<Vexo_InfinityTreasureDataByIndex> AllSaleOfferData(SidePanels panel) =>
-        AllDatas.FirstOrDefault(chain => chain?.EndlessType == panel)?.SaleOfferDataByCategories ?? [];
+    public IReadOnlyList<Vexo_InfinityTreasureDataByIndex> AllSaleOfferData(SidePanels tab) =>
+        AllDatas.FirstOrDefault(chain => chain?.EndlessType == tab)?.SaleOfferDataByCategories ?? [];
 
     public IEnumerable<string> Faults() =>
     [
         .. Check.Within(EventTimeInMinutes, 1, 60000, "eventTimeInMinutes"),
         .. Check.Within(EventHoldInMinutes, 1, 60000, "eventHoldInMinutes"),
         // Each chain must be long enough to fill all cards.
-        .. Enum.GetValues<SidePanels>().SelectMany(panel =>
+        .. Enum.GetValues<SidePanels>().SelectMany(tab =>
             Check.Each(
-                AllSaleOfferData(panel), $"the chain {panel}", (offer, place) => offer.Faults(place), min: EndlessTreasure.MaxCardShow)),
+                AllSaleOfferData(tab), $"the chain {tab}", (offer, place) => offer.Faults(place), min: EndlessTreasure.MaxCardShow)),
     ];
 }

@@ -15,7 +15,7 @@ public sealed class EndlessTreasureFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        // Without the turn, another device would start one of its own, and reset the player's positions in the chains.
+        // The turn is part of the save. Otherwise, another device would start its own turn, and reset the player's positions in the chains.
         app.Game.CloudSave.UserData.FollowTexts(
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,

@@ -85,9 +85,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public bool CheckEventStatus()
     {
         if (!IsUnlocked) return false;
-        // If the clock has jumped to a distant day, this sets the turn aside until the clock is right again, instead of ending it.
-        _ = game.Days.Today;
-        if (Left.TotalSeconds < 1) EventEnds();
+        EndIfTimeIsUp();
         if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, TimeSpan.FromMinutes(data.EventTimeInMinutes));
         else if (Prefs.HasKey(TurnKey)) CatchUp();
         StoreActiveStatus();
@@ -99,9 +97,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         while (IsUnlocked && GetCurrentState() != State.None)
         {
-            // As in CheckEventStatus, a changed clock must be detected first.
-            _ = game.Days.Today;
-            if (Left.TotalSeconds < 1) EventEnds();
+            EndIfTimeIsUp();
             yield return Wait.Seconds(1);
         }
     }
@@ -123,6 +119,13 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     /// <summary>The deed that counts the offers of a chain in this turn, so that each offer is paid once on all devices together.</summary>
     /// <remarks>Skipped offers count too.</remarks>
     internal string DeedOf(SidePanels panel) => PaidDeeds.Of(EndlessTreasure.KeyOf(panel), Prefs.GetString(TurnKey));
+
+    private void EndIfTimeIsUp()
+    {
+        // If the clock has jumped to a distant day, reading the day sets the turn aside until the clock is right again.
+        _ = game.Days.Today;
+        if (Left.TotalSeconds < 1) EventEnds();
+    }
 
     /// <summary>Moves each chain to the position that all devices together have reached in this turn.</summary>
     private void CatchUp()

@@ -13,6 +13,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public static readonly Vector2 CardSize = new(446, 332);
 
     private const int RewardLimitBeforeShowingBag = 3;
+    private const int MaxRewardsToDouble = 6;
     private const double MoveUpDelay = 0.1;
     private const double MoveUpDuration = 0.4;
     private const string WatchAdString = "Watch Ad";
@@ -29,7 +30,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     /// Whether the offer is a purchase, or has very many rewards. Then no advertisement doubles the rewards, and the bag fades out once
     /// they are taken.
     /// </summary>
-    public bool IsGift => Deal.OfferType == SaleOfferCardType.InAppPurchase || Deal.giveRewards.Count > EndlessTreasure.MaxCardShow;
+    public bool IsGift => Deal.OfferType == SaleOfferCardType.InAppPurchase || Deal.giveRewards.Count > MaxRewardsToDouble;
 
     public SaleOfferCardStatus MyCardStatus { get; private set; }
 
@@ -56,7 +57,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         var cardReward = offer.giveRewards;
         var hasBag = cardReward.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase;
         if (hasBag) SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
-        else Add(new RewardGiver(ui, cardReward, cardReward.Count, cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
+        else Add(new RewardGiver(ui, cardReward, slots: cardReward.Count, size: cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
         MyOfferBtn = offer.OfferType switch
         {

@@ -64,6 +64,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             record.VIPOfferPurchaseDay = "";
             record.lastDailyRewardCollectedDayTime = "";
         }
+        // A missing or unknown kind becomes Monthly.
         record.OfferType = $"{VipOfferData.OfferType}";
         // Without a record, the key may still hold an empty text.
         if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
@@ -81,7 +82,8 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             record.VIPOfferPurchaseDay = Timers.Text(Game.Days.Now);
             record.lastDailyRewardCollectedDayTime = "";
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
-            Game.PaidDeeds.SetDeed(PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now), $"{kind}"));
+            var deedOfToday = PaidDeeds.OfDay(DBKeys.VipOfferPlayerDataKey, Game.Days.Now);
+            Game.PaidDeeds.SetDeed(PaidDeeds.Of(deedOfToday, $"{kind}"));
             Save();
         });
         if (bought is not null) onVIPOfferStateChanged.Raise();
@@ -117,8 +119,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             ? bought.Date.AddDays(pass.OfferLastDays)
             : null;
 
-    // A day slightly in the future is valid, because the save may come from a device whose day began earlier. A day far in the future
-    // isn't.
+    // A time up to Timers.Longest in the future counts too, because the save may come from a device whose calendar is ahead.
     private bool IsLessThanDaysAgo(DateTime time, int days)
     {
         var daysAgo = (Game.Days.Now.Date - time.Date).Days;

@@ -2,6 +2,9 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
+/// <param name="AutoOpenAfterSeconds">
+/// The minimum time before the offer opens by itself, from the start of the game or from the last such opening.
+/// </param>
 public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnlyList<Vexo_VIPPassData> VIPOfferDataList) : IFigures
 {
     public static readonly IReadOnlyList<VipOfferType> Kinds = [VipOfferType.Daily, VipOfferType.Weekly, VipOfferType.Monthly];

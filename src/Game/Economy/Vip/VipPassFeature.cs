@@ -23,8 +23,8 @@ public sealed class VipPassFeature : IFeature
         app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
         var pass = new Vexo_VIPPassManager(app, data);
         Pass = pass;
-        // The wait for the next offer counts from the start of the game, or from the last time that the offer opened by itself.
-        var firstOpenTime = clock.Now;
+        // The start of the game counts as an opening, so the first offer has to wait too.
+        var lastAutoOpenTime = clock.Now;
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
         sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, OnButtonClick_VIPOffer) { PrefersRight = true }, SideOrder.Vip);
@@ -48,11 +48,11 @@ public sealed class VipPassFeature : IFeature
         void Collect(Action? then = null) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, then);
 
         bool CanAutoOpenPurchasePopUp() => pass is { IsOfferVisible: true, IsVIPOfferPurchased: false }
-            && app.SceneController.isLostLastLevel && clock.Now - firstOpenTime >= data.AutoOpenAfterSeconds;
+            && app.SceneController.isLostLastLevel && clock.Now - lastAutoOpenTime >= data.AutoOpenAfterSeconds;
 
         void OnOpenPopUp(Action then)
         {
-            firstOpenTime = clock.Now;
+            lastAutoOpenTime = clock.Now;
             ui.Open(new Vexo_VIPPassUIPanel(ui, pass)).Closed += then;
         }
     }

@@ -59,7 +59,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         return [.. things.OrderBy(entry => entry.Layer).Select(entry => entry.Thing)];
     }
 
-    /// <param name="isOnTop">Whether nothing covers the piece. Bare tiles then hide the finished board below until the motion ends.</param>
+    /// <param name="isOnTop">Whether nothing lies on the piece. Bare tiles then hide the result below until the motion ends.</param>
     /// <param name="bounces">Whether the piece bounces, as a sweet does when it takes the place of another sweet.</param>
     private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {

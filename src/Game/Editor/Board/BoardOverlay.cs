@@ -197,7 +197,8 @@ internal sealed class BoardOverlay : Node
         if (at is not { } square) return;
         if (hovered.Count > 0)
         {
-            var (corner, far) = BoundsOf(tool?.Block is null ? [square] : hovered);
+            IReadOnlyList<Square> squaresToPaint = tool?.Block is null ? [square] : hovered;
+            var (corner, far) = BoundsOf(squaresToPaint);
             ghost?.Place = (corner + far) / 2;
         }
         ShowNumber(columnTag, square.SquareCol, isColumn: true);

@@ -37,8 +37,9 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
 
         var (corner, far) = framed;
         var half = tip.Size / 2 + new Vector2(Gap.Tiny);
-        var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
-        tip.Place = Vector2.Clamp(new(beside, corner.Y), half, board.Size - half);
+        var fitsOnTheLeft = corner.X > 2 * half.X;
+        var x = fitsOnTheLeft ? corner.X - half.X : far.X + half.X;
+        tip.Place = Vector2.Clamp(new(x, corner.Y), half, board.Size - half);
         tip.Opacity = wasSeen ? 1 : 0;
         tip.Begin().Wait(Bench.HintDelay).Then().FadeIn(0.1);
     }

@@ -122,7 +122,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     }
 
     // There is a picture for each opacity in use, with all layers that are at least that opaque.
-    // The last opacity in the list is always 0, which needs no picture.
+    // The opacities always begin with 100, which keeps the bare squares opaque, and end with 0, which needs no picture.
     private void ShowLayers()
     {
         var level = editor.Level;
@@ -145,12 +145,13 @@ public sealed class EditorBoardView : Control, IBoardControl
             }
         }
 
-        // A layer is in the picture for its own opacity and in all later ones. Together they are as opaque as the layer should be.
+        // A picture's layers are also in all later pictures, so it adds only the opacity that those lack.
         foreach (var (i, holder) in pictures.Children.Index())
         {
             holder.Size = Size;
             holder.Children[0].Place = Origin;
-            holder.Opacity = (opacities[i] - opacities[i + 1]) / (100f - opacities[i + 1]);
+            var opacityOfLater = opacities[i + 1];
+            holder.Opacity = (opacities[i] - opacityOfLater) / (100f - opacityOfLater);
         }
     }
 
@@ -195,7 +196,8 @@ public sealed class EditorBoardView : Control, IBoardControl
         if (isSoon && Vector2.Distance(place, lastPressOutside.Place) < DoubleClickDistance) return;
 
         // A click that ends the typing of a number does nothing else.
-        if (editor.Bench.LeftWithoutEnterAt == Clock.Now) return;
+        var hasEndedTyping = editor.Bench.LeftWithoutEnterAt == Clock.Now;
+        if (hasEndedTyping) return;
         heldButton = button;
         lastPlace = place;
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);

@@ -26,13 +26,14 @@ internal sealed class EditorMarks : Node
     {
         this.stage = stage;
         this.plan = plan;
-        badgeSize = Math.Max(0.42f * plan.Square, Math.Min(30, 0.9f * plan.Square));
+        badgeSize = Math.Clamp(30, min: 0.42f * plan.Square, max: 0.9f * plan.Square);
 
         foreach (var at in looseBelts)
         {
             var turn = TurnOf(level.SquareAt(at)!.Obstacles.First(type => type.CheckIsTransporterObstacle()));
             marks.Add((stage.Gallery["obstacles/TransporterSide"], PointOf(at), plan.Square, turn));
-            var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
+            var clockwiseRadians = float.DegreesToRadians(-turn);
+            var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(clockwiseRadians));
             // The arrow's picture points right.
             marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
@@ -62,7 +63,9 @@ internal sealed class EditorMarks : Node
     public static Colour ColourOfArea(int listIndex) =>
         Colour.Of((listIndex % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>Returns the angle of a belt's picture, which points up. The kinds are ordered: up, right, down, left.</summary>
+    /// <summary>
+    /// Returns the degrees by which to turn a belt's picture anticlockwise. The picture points up, and the kinds are ordered clockwise.
+    /// </summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)
@@ -81,7 +84,7 @@ internal sealed class EditorMarks : Node
         if (square.exitPoint) Badge("Exit", square.Pos, right: 0, up: -0.62f);
         if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, right: -0.28f, up: 0.28f);
 
-        // The badges of the switches stand in rows of three, from right to left.
+        // The badges of the rules that are turned off for the square stand in rows of three, from right to left.
         var count = 0;
         for (var i = SquareFlag.SquareDiscards.Count - 1; i >= 0; i--)
         {
@@ -119,8 +122,10 @@ internal sealed class EditorMarks : Node
         var topLeft = plan.PointOf(Math.Min(area.startX, area.endX) - 0.5 - AreaRim, Math.Max(area.startY, area.endY) + 0.5 + AreaRim);
         var bottomRight = plan.PointOf(Math.Max(area.startX, area.endX) + 0.5 + AreaRim, Math.Min(area.startY, area.endY) - 0.5 - AreaRim);
         frames.Add((stage.Gallery[$"editor/MarkArea{listIndex % 3 + 1}"], topLeft, bottomRight - topLeft));
-        foreach (var point in (Vector2[])[new(topLeft.X + 7, bottomRight.Y - 7), new(bottomRight.X - 7, topLeft.Y + 7)])
-            marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, Turn: 0));
+        var lowerLeft = new Vector2(topLeft.X + 7, bottomRight.Y - 7);
+        var upperRight = new Vector2(bottomRight.X - 7, topLeft.Y + 7);
+        foreach (var corner in (Vector2[])[lowerLeft, upperRight])
+            marks.Add((stage.Gallery["editor/MarkCorner"], corner, 28, Turn: 0));
         var name = new Label(stage.Lettering, stage.Texts["Editor/Area", area.index], Bench.Small) { Colour = BenchInk.Ground };
         Add(new Row(Gap.None, name)
         {

@@ -28,7 +28,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// <summary>The tool in hand. A rope goes to the side of the square that is nearest to the mouse.</summary>
     public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(nearestEdge);
 
-    /// <summary>Whether a press changes which squares the chosen lesson step lights.</summary>
+    /// <summary>Whether presses choose the squares that are lit in the chosen lesson step.</summary>
     public bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
         && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
 
@@ -40,9 +40,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private MyEditorInputController Tools => editor.Tools;
 
-    /// <summary>
-    /// The squares of blocks that this stroke of the eraser has removed. The stroke leaves the content of these squares alone.
-    /// </summary>
+    /// <summary>The squares on which this stroke of the eraser has removed a block. The rest of the stroke leaves them alone.</summary>
     private readonly HashSet<Square> uncovered = [];
 
     /// <summary>Identifies the current press or drag, so that all its edits are one step to undo.</summary>
@@ -124,19 +122,25 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         if (Tool is not { } tool || Rectangle is not { } rectangle) return null;
         var (from, to) = rectangle;
-        var followsDrag = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
-        if (!IsLeft || from == to || !followsDrag)
+        var block = tool.Block;
+        var isPortal = tool.IsSingle && block is null;
+        var isLine = block is { IsLine: true };
+        var isCollector = block is { Target: not Match3TargetItemEnum.None };
+        if (!IsLeft || from == to || !(isPortal || isLine || isCollector))
             return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
 
         // A portal is placed where the drag has ended.
-        if (tool.Block is not { } block) return (tool, [to]);
+        if (block is null) return (tool, [to]);
 
         var (across, up) = to - from;
-        var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
-        if (!block.IsLine)
-            return (Match3ToolData.NewSquareGroupBlock(block with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner]);
-        var line = block with { Direction = DirectionOf(across, up), Length = from.SingleDistanceTo(to) + 1 };
-        return (Match3ToolData.NewSquareGroupBlock(line), [from]);
+        if (block.IsLine)
+        {
+            var line = block with { Direction = DirectionOf(across, up), Length = from.SingleDistanceTo(to) + 1 };
+            return (Match3ToolData.NewSquareGroupBlock(line), [from]);
+        }
+        var topLeft = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
+        var collector = block with { Reach = new(Math.Abs(across), -Math.Abs(up)) };
+        return (Match3ToolData.NewSquareGroupBlock(collector), [topLeft]);
     }
 
     private static BlockDirection DirectionOf(int across, int up)
@@ -188,9 +192,14 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
         var swapFrom = Tools.SwapFrom;
+        Tools.SwapFrom = null;
+        if (!IsLeft) return;
         var pressed = LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at;
-        Tools.SwapFrom = swapFrom is null && IsLeft ? pressed : null;
-        if (swapFrom is null || !IsLeft) return;
+        if (swapFrom is null)
+        {
+            Tools.SwapFrom = pressed;
+            return;
+        }
         var isSwapped = editor.Edit(board => board.SwapTheseSquares(swapFrom.Value, pressed), at);
         if (!isSwapped) Refused?.Invoke([at]);
     }
@@ -208,8 +217,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         if (isFirst) uncovered.Clear();
         var squaresToErase = new List<Square>();
-        foreach (var at in squares.Where(at => !uncovered.Contains(at)))
+        foreach (var at in squares)
         {
+            if (uncovered.Contains(at)) continue;
             squaresToErase.Add(at);
             Tools.RememberErased(editor.Level, at);
             if (LevelBlocks.At(editor.Level, at) is { } block) uncovered.UnionWith(block.Squares());

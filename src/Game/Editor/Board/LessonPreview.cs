@@ -11,7 +11,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Shows a step of the lesson on the edited board, as the player will see it.</summary>
 internal sealed class LessonPreview : Node
 {
-    private const double MoveTime = 1.2;
+    private const double LoopTime = 1.2;
 
     private readonly Picture hand;
     private readonly (Vector2 From, Vector2 To)? move;
@@ -71,8 +71,9 @@ internal sealed class LessonPreview : Node
     {
         if (move is not { } path) return;
 
-        // The finger rests at the end before it starts again.
-        var progress = Math.Min(1, Clock.Now / MoveTime % 1 * 1.6);
+        // The finger arrives early, and rests at the end until the loop is over.
+        var loopShare = Clock.Now / LoopTime % 1;
+        var progress = Math.Min(1, loopShare * 1.6);
         finger!.Place = Vector2.Lerp(path.From, path.To, (float)AutoEase.QuadOut(progress));
     }
 }

@@ -40,6 +40,7 @@ public sealed class LevelPictures(Stage stage)
 
         // The side of a square is an even number of pixels, because the frame is made of half squares.
         var squarePixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
+        // The plan's squares are 0 units wide if the space is too small for the board.
         var largestSquare = Math.Max(1, plan.Square);
         plan = plan with { Square = Math.Min(largestSquare, squarePixels / pixelsPerUnit) };
 
@@ -67,6 +68,7 @@ public sealed class LevelPictures(Stage stage)
         var first = new Square(squares.Min(at => at.SquareCol), squares.Min(at => at.SquareRow));
         var columns = squares.Max(at => at.SquareCol) - first.SquareCol + 1;
         var rows = squares.Max(at => at.SquareRow) - first.SquareRow + 1;
+        // A piece hidden in the ice has a picture of its own, and needs no board.
         if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
         var level = CandyEditorLevelController.NewLevel(columns, rows);
         LevelBlocks.Set(level, [block with { At = block.At - first }]);
@@ -107,10 +109,11 @@ public sealed class LevelPictures(Stage stage)
         }
         if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
         {
-            // The kinds of a rope are ordered: left, right, top, bottom.
-            var side = type - EditorSameTypeValidator.FamilyOf(type);
-            var isUpright = side < 2;
-            sprite.Place = (isUpright ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f;
+            // The types of a rope are ordered: left, right, top, bottom.
+            Vector2[] sides = [-Vector2.UnitX, Vector2.UnitX, -Vector2.UnitY, Vector2.UnitY];
+            var side = sides[type - EditorSameTypeValidator.FamilyOf(type)];
+            var isUpright = side.X != 0;
+            sprite.Place = side * size * 0.4f;
             sprite.Turn = isUpright ? 90 : 0;
         }
         return holder;

@@ -60,8 +60,9 @@ public sealed class LevelAudit(KindNames names)
     {
         var areas = level.FindAreasInOrder();
 
-        // A single area is played as the whole board.
-        foreach (var (place, area) in areas.Count > 1 ? areas.Index() : [])
+        // A single area is played as the whole board, and needs no check.
+        var checkedAreas = areas.Count > 1 ? areas : [];
+        foreach (var (place, area) in checkedAreas.Index())
         {
             var squares = SquaresOf(area);
             if (!squares.Exists(at => level.SquareAt(at) is not null)) yield return Odd("Check/EmptyArea", area);

@@ -21,13 +21,20 @@ public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = 
     }
 
     /// <summary>The shape of the level's board, by which the library can be filtered.</summary>
-    public ShapeType ScreenShotShapeType => Draft?.Level switch
+    public ShapeType ScreenShotShapeType
     {
-        null => ShapeType.None,
-        { multiBoardBase.Count: > 1 } => ShapeType.ShapeType4,
-        var level when level.BaseSquares.Count() == level.squaresItem.Count => ShapeType.ShapeType1,
-        var level => level.BaseSquares.GroupBy(square => square.x).Any(HasGap) ? ShapeType.ShapeType3 : ShapeType.ShapeType2,
-    };
+        get
+        {
+            if (Draft is null) return ShapeType.None;
+            var level = Draft.Level;
+            var hasSeveralAreas = level.multiBoardBase.Count > 1;
+            if (hasSeveralAreas) return ShapeType.ShapeType4;
+            var isRectangle = level.BaseSquares.Count() == level.squaresItem.Count;
+            if (isRectangle) return ShapeType.ShapeType1;
+            var hasHoles = level.BaseSquares.GroupBy(square => square.x).Any(HasGap);
+            return hasHoles ? ShapeType.ShapeType3 : ShapeType.ShapeType2;
+        }
+    }
 
     private static bool HasGap(IEnumerable<MyBoardItemSquareData> column) => column.Last().y - column.First().y >= column.Count();
 }

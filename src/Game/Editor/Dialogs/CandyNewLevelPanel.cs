@@ -34,7 +34,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         number = Math.Min(takenNumbers.LastOrDefault() + 1, LevelAddress.MaxNumber);
         seed = dice.NextSeed();
         wishes = CandyEditorLevelController.NewLevel(9, 9);
-        // Only a random level gets the current level's colours and limits.
+        // Only a random level uses these colours and limits.
         wishes.numberOfDrop = editor.Level.numberOfDrop;
         wishes.limitBoardItemData = editor.Level.limitBoardItemData;
 

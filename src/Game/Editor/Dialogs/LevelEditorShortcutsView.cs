@@ -8,7 +8,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Shows all shortcuts of the editor, on a keyboard and in lists. Any key closes the panel.</summary>
+/// <summary>
+/// Shows all shortcuts of the editor, on a keyboard and in lists. Any key closes the panel, and so does any mouse button but the left one.
+/// </summary>
 public sealed class LevelEditorShortcutsView : BenchDialog
 {
     private const float KeySize = 74;

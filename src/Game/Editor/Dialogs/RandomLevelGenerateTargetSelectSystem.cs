@@ -31,8 +31,8 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
     private void UpdateMoveDataFromUI(int moves) => wishes.totalMoves = moves;
 
     private void OpenBigPanel() => KindPicker.OfGoals(
-        Manager, Text("AddGoal"), AllTargets.Select(goal => goal.type),
-            goal => AllTargets.Add(new() { type = goal, targetItemAmount = 8 }));
+        Manager, Text("AddGoal"), taken: AllTargets.Select(goal => goal.type),
+        goal => AllTargets.Add(new() { type = goal, targetItemAmount = 8 }));
 
     private Node GenerateTargetItem(Match3DropTargetItemData goal)
     {

@@ -66,7 +66,8 @@ public sealed class LevelEditorProfilesManager
     {
         try
         {
-            if (LevelEditorPrefsDataString is not { Length: > 0 } text) OnSelectProfile(DefaultLevelEditorProfile);
+            var text = LevelEditorPrefsDataString;
+            if (text == "") OnSelectProfile(DefaultLevelEditorProfile);
             else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name)
                 CurrentLevelEditorProfile = GetProfileWithName(name);
         }

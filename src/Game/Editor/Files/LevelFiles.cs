@@ -69,6 +69,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     public void SaveLevel(LevelAddress address, LevelDraft draft)
     {
         Write(address, LevelWriter.Write(draft));
+        // Only levels with a number have an entry in the index and in the list.
         if (address.File is not null) return;
         if (Index().GetLevelDifficulty(address.Number) != draft.Difficulty) SaveDifficulty(address.Number, draft.Difficulty);
 

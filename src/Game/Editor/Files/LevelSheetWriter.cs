@@ -107,6 +107,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private void AddBlock(PlacedBlock block)
     {
         var letter = TakeLetter(preferred: $"{block.Type}"[..1]);
+        // Properties that this kind of block doesn't use get their defaults, which aren't written.
         blocks[$"{letter}"] = LevelWriter.NodeOf(new BlockSheet
         {
             SquareGroupBlockType = block.Type,

@@ -64,8 +64,9 @@ public static class LevelWriter
         const int maxLineLength = 136;
         var start = name is null ? indent : $"{indent}{JsonSerializer.Serialize(name, Plain)}: ";
         var line = start + InOneLine(node);
-        var isMap = name is "board" or "over" || (name is null && node is JsonArray);
-        var fitsOnOneLine = line.Length <= maxLineLength && !isMap;
+        var isMapInOver = name is null && node is JsonArray;
+        var needsSeveralLines = name is "board" or "over" || isMapInOver;
+        var fitsOnOneLine = line.Length <= maxLineLength && !needsSeveralLines;
         if (fitsOnOneLine || node is not (JsonObject or JsonArray)) return line;
 
         var parts = node is JsonObject fields
@@ -93,7 +94,8 @@ public static class LevelWriter
         foreach (var field in type.Properties)
         {
             // Coordinates and indexes are always written, even with their default value, because that is easier to read.
-            var isAlwaysWritten = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
+            var isCoordinate = field.Name is "x" or "y" || field.Name.EndsWith('X') || field.Name.EndsWith('Y');
+            var isAlwaysWritten = field.PropertyType == typeof(int) && (isCoordinate || field.Name == "index");
             var defaultText = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
             field.ShouldSerialize = (_, value) => isAlwaysWritten || JsonSerializer.Serialize(value, field.PropertyType) != defaultText;
         }

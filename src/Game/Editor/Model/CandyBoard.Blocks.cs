@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Chance;
+using static Dornapel.Game.Editor.Refusal;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -22,9 +23,9 @@ public sealed partial class CandyBoard
     public Refusal? CanPlaceBlockHere(PlacedBlock block)
     {
         var squares = block.Squares();
-        if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return Editor.Refusal.OverTheEdge;
+        if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return OverTheEdge;
         var taken = block.IsHidden ? RegisteredBlocksBackKulfies : RegisteredBlocks;
-        return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
+        return taken.Overlaps(squares) ? OverAnother : null;
     }
 
     /// <summary>Places a block. Sweets and obstacles that the designer set on its squares stay under it.</summary>
@@ -38,7 +39,7 @@ public sealed partial class CandyBoard
         }
         SetSquareGroupBlocks([.. LevelBlocks.Of(level), block]);
         if (block.IsHidden) return;
-        foreach (var at in block.Squares()) Cover(level.SquareAt(at)!);
+        foreach (var at in block.Squares()) RemoveSweetOfRandomColour(level.SquareAt(at)!);
     }
 
     public void RemoveSquareGroupBlock(PlacedBlock block)
@@ -64,12 +65,13 @@ public sealed partial class CandyBoard
         var pairs = level.candyPortalData;
         if (pairs.Exists(pair => pair.Entry == at || pair.Exit == at))
         {
-            Refuse(Editor.Refusal.PortalIsThere);
+            Refuse(PortalIsThere);
             return;
         }
-        if (!isEntry && level.SquareAt(at + Square.Up) is not null)
+        var isExitBelowSquare = !isEntry && level.SquareAt(at + Square.Up) is not null;
+        if (isExitBelowSquare)
         {
-            Refuse(Editor.Refusal.NoRoomForExit);
+            Refuse(NoRoomForExit);
             return;
         }
 
@@ -97,8 +99,8 @@ public sealed partial class CandyBoard
     /// <summary>Removes both ends of every portal that has an end on this square.</summary>
     public void RemovePortal(Square at) => RemovePortalsWhere(end => end == at);
 
-    /// <param name="place">The portal's index in the level's list.</param>
-    public void RemovePortal(int place) => RemovePortals([level.candyPortalData[place]]);
+    /// <param name="index">The portal's index in the level's list.</param>
+    public void RemovePortal(int index) => RemovePortals([level.candyPortalData[index]]);
 
     private bool IsPortalExit(Square at) => level.candyPortalData.Exists(portal => portal.Exit == at);
 
@@ -130,8 +132,8 @@ public sealed partial class CandyBoard
     {
         if (Need(at) is not { } square) return;
         var ends = level.transporterObstaclePortals;
-        if (!square.HasBelt) Refuse(Editor.Refusal.NoBelt);
-        else if (IsTransporterObstaclePortalData(at) is not null) Refuse(Editor.Refusal.PortalIsThere);
+        if (!square.HasBelt) Refuse(NoBelt);
+        else if (IsTransporterObstaclePortalData(at) is not null) Refuse(PortalIsThere);
         else ends.Add(new() { index = FindNonRepeated(), x = square.x, y = square.y });
         level.transporterObstaclePortals = [.. ends.OrderBy(end => LevelBlocks.ReadingPlace(new(end.x, end.y)))];
     }
@@ -178,7 +180,7 @@ public sealed partial class CandyBoard
         var areas = level.BaseSquares.Where(square => !fixedPlaces.Contains(square.Pos))
             .GroupBy(square => LevelSheetReader.AreaAt(level, square.x, square.y))
             .Where(area => area.DistinctBy(NameOfContent).Count() > 1).ToList();
-        if (areas.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
+        if (areas.Count == 0) Refuse(NothingToShuffle);
         foreach (var area in areas)
         {
             var contents = area.Select(ContentOf).ToList();
@@ -197,22 +199,21 @@ public sealed partial class CandyBoard
     private HashSet<Square> FindFixedPlaces()
     {
         var taught = level.tutorialBaseData.SelectMany(step => step.positions.Concat(step.FindNeededSquares()));
-        var fed = UnfedSquares.FindFed(level, new(level));
+        var fed = UnfedSquares.FindFed(level, new ClearedBoard(level));
         var others = level.BaseSquares.Where(square => !fed.Contains(square.Pos)
             || (DropKinds.Exists(square.Drop) && DropKinds.Get(square.Drop).LeavesAtExit));
         return [.. RegisteredBlocks, .. taught.Select(place => new Square(place.x, place.y)), .. others.Select(square => square.Pos)];
     }
 
     /// <summary>
-    /// Moves contents. An empty square under a block first gets a sweet. Otherwise, a square outside the blocks could end up empty.
+    /// Moves contents. An empty square under a block first gets a sweet, so that no square outside the blocks ends up empty.
     /// </summary>
     private void MoveContents(List<MyBoardItemSquareData> squares, Action move)
     {
-        foreach (var bare in squares
-            .Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, HasClosedObstacle: false }))
-            bare.Drop = DropItemType.RandomDropColor;
+        var emptySquares = squares.Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, HasClosedObstacle: false });
+        foreach (var square in emptySquares) square.Drop = DropItemType.RandomDropColor;
         move();
-        foreach (var square in squares.Where(IsUnderBlock)) Cover(square);
+        foreach (var square in squares.Where(IsUnderBlock)) RemoveSweetOfRandomColour(square);
 
         bool IsUnderBlock(MyBoardItemSquareData square) => RegisteredBlocks.Contains(square.Pos);
     }
@@ -221,8 +222,7 @@ public sealed partial class CandyBoard
     private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>
         level.transporterObstaclePortals.Find(end => new Square(end.x, end.y) == at);
 
-    /// <summary>Removes the random sweet from a square that a block covers.</summary>
-    private static void Cover(MyBoardItemSquareData square)
+    private static void RemoveSweetOfRandomColour(MyBoardItemSquareData square)
     {
         if (square.Drop == DropItemType.RandomDropColor) square.Drop = DropItemType.None;
     }

@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Editor.Refusal;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -17,7 +18,7 @@ public sealed partial class CandyBoard
         if (!level.Contains(at) || level.SquareAt(at) is not null) return;
         if (IsPortalExit(at + Square.Down))
         {
-            Refuse(Editor.Refusal.OverPortal);
+            Refuse(OverPortal);
             return;
         }
         var square = GetNewDefaultBlockData(at);
@@ -28,8 +29,9 @@ public sealed partial class CandyBoard
         if (below is null && above is not null) PassExit(above, square);
         if (above is null && below is null) square.spawn = true;
 
-        // The new square takes over the spawner that it would cover, or that of the column's old top square.
-        if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
+        var isTopOfColumn = above is null;
+        var coversSquareBelow = below?.Pos == at + Square.Down;
+        if (below is not null && (isTopOfColumn || coversSquareBelow)) PassSpawner(below, square);
         // Directly under another square, it can't have a spawner.
         if (level.SquareAt(at + Square.Up) is not null)
         {
@@ -85,7 +87,7 @@ public sealed partial class CandyBoard
     {
         if (Math.Max(level.boardWidth, level.boardHeight) + 2 > LevelCheck.MaxBoardSize)
         {
-            Refuse(Editor.Refusal.OverTheEdge);
+            Refuse(OverTheEdge);
             return;
         }
         ResizeAndMove(level.boardWidth + 2, level.boardHeight + 2, step: Square.TopRight);
@@ -180,6 +182,7 @@ public sealed partial class CandyBoard
         RemovePortalsWhere(at => !wanted.Contains(at));
         // The hole above the exit of a remaining portal stays.
         foreach (var at in wanted.Where(at => !IsPortalExit(at + Square.Down))) AddShape_ThisSquare(at);
+        // From the top down, so that the spawner nearest to the remaining squares is kept.
         foreach (var at in unwanted.Reverse()) RemoveShape_ThisSquare(at);
 
         SetGrid(width, height);

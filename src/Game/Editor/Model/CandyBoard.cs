@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Editor.Refusal;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -44,7 +45,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     public void AddDrop_ThisSquare(Square at, DropItemType drop)
     {
         if (Need(at) is not { } square || square.Drop == drop) return;
-        if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(Editor.Refusal.DropInLeaves);
+        if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(DropInLeaves);
         else square.Drop = drop;
     }
 
@@ -53,8 +54,8 @@ public sealed partial class CandyBoard(CandyLevelData level)
     public void GenerateObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square || square.Obstacles.Contains(type)) return;
-        if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(Editor.Refusal.OneOfAFamily);
-        else if (!IsBreakableRopeValid(at, type)) Refuse(Editor.Refusal.RopeIsThere);
+        if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(OneOfAFamily);
+        else if (!IsBreakableRopeValid(at, type)) Refuse(RopeIsThere);
         else
         {
             square.obstaclesItemData.Add(new() { obstacleType = type });
@@ -127,12 +128,13 @@ public sealed partial class CandyBoard(CandyLevelData level)
     private (MyBoardItemSquareData Neighbour, ObstacleItemType Rope)? OtherSideOf(Square at, ObstacleItemType type)
     {
         if (!EditorSameTypeValidator.IsRope(type)) return null;
-        var family = EditorSameTypeValidator.FamilyOf(type);
-        var side = type - family;
+        // The left rope stands for its family. In the enum, the other sides follow it in the order of RopeSides.
+        var leftRope = EditorSameTypeValidator.FamilyOf(type);
+        var side = type - leftRope;
 
         // Opposite sides are next to each other in the enum: 0 and 1, 2 and 3.
         var oppositeSide = side ^ 1;
-        return level.SquareAt(at + RopeSides[side]) is { } neighbour ? (neighbour, family + oppositeSide) : null;
+        return level.SquareAt(at + RopeSides[side]) is { } neighbour ? (neighbour, leftRope + oppositeSide) : null;
     }
 
     /// <summary>Puts a sweet on a square that has become empty.</summary>
@@ -146,7 +148,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     private MyBoardItemSquareData? Need(Square at)
     {
         var square = level.SquareAt(at);
-        if (square is null) Refuse(Editor.Refusal.NoSquare);
+        if (square is null) Refuse(NoSquare);
         return square;
     }
 

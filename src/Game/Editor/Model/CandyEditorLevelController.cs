@@ -38,8 +38,11 @@ public static class CandyEditorLevelController
         dice.Shuffle(free);
 
         // Low squares come first, and those of a chessboard pattern before their neighbours, so that sweets can still get past.
-        var places = new Queue<Square>(free.Select(square => square.Pos)
-            .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
+        var places = new Queue<Square>(free.Select(square => square.Pos).OrderBy(at =>
+        {
+            var isInPattern = GenerateStructuredBackgroundShape(at, dice);
+            return at.SquareRow / 3 + (isInPattern ? 0 : 2);
+        }));
 
         // First, a third of the obstacles for the goals is placed. The generator adds more of the same kinds, and then the missing ones
         // follow.
@@ -55,18 +58,24 @@ public static class CandyEditorLevelController
             {
                 var type = EditorSameTypeValidator.Families.Select(family => family.Key)
                     .FirstOrDefault(family => family.GetTargetTypeForObstacle() == goal.type);
-                while (type != default
-                    && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount / divisor, level).Result
-                    && places.TryDequeue(out var at))
+                if (type == ObstacleItemType.None) continue;
+                while (!HasEnough(goal.type, goal.targetItemAmount / divisor) && places.TryDequeue(out var at))
                 {
                     board.GenerateObstacleItem(at, type);
                     board.GenerateObstacleItem(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
                 }
             }
         }
+
+        bool HasEnough(Match3TargetItemEnum type, int amount) =>
+            EditorTargetValidationService.ValidateTarget(type, amount, level).Result;
     }
 
     /// <summary>Whether the square belongs to a chessboard pattern, in which one square in ten is inverted.</summary>
-    private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) =>
-        (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
+    private static bool GenerateStructuredBackgroundShape(Square at, Dice dice)
+    {
+        var isInChessboard = (at.SquareCol + at.SquareRow) % 2 == 0;
+        var isInverted = dice.Next() < 0.1;
+        return isInChessboard != isInverted;
+    }
 }

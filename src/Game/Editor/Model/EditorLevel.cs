@@ -52,7 +52,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         this.stroke = stroke;
         Draft = next;
 
-        // A change that only restores the previous state counts as an undo.
+        // A stroke that has changed everything back isn't kept as a step.
         if (next.IsSameAs(AllLevelsData.Peek())) UndoApply();
     }
 

@@ -9,6 +9,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>Reads and writes the nine lists of blocks and hidden pieces in a level as one.</summary>
 public static class LevelBlocks
 {
+    private const SquareGroupBlockType HiddenPiece = SquareGroupBlockType.None;
+
     /// <summary>All blocks. Hidden pieces come last, because they lie under the others.</summary>
     public static List<PlacedBlock> Of(CandyLevelData level) =>
     [
@@ -36,7 +38,7 @@ public static class LevelBlocks
             Block(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { BlockAmount = it.itemAmount,
                 Durability = it.durability }),
         .. level.ChocoKulfis.Where(it => it.ChocoKulfiType != ChocoKulfiEnum.None)
-            .Select(it => Block(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
+            .Select(it => Block(HiddenPiece, it.x, it.y) with { Piece = it.ChocoKulfiType }),
     ];
 
     /// <summary>The block that covers a square. With <paramref name="isHidden"/>, the hidden piece there instead.</summary>
@@ -49,10 +51,10 @@ public static class LevelBlocks
     /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {
-        // The first match that is no bucket, or else the bucket. Hidden pieces are last in the list.
-        block = Of(level)
-            .FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at))
-            .MinBy(other => other.Type == SquareGroupBlockType.ChocoKulfiBlock);
+        var candidates = Of(level).FindAll(other => other.IsHidden ? other.At == at : other.Squares().Contains(at));
+        // Hidden pieces are last in the list.
+        var firstNonBucket = candidates.Find(other => other.Type != SquareGroupBlockType.ChocoKulfiBlock);
+        block = firstNonBucket ?? candidates.FirstOrDefault();
         return block is not null;
     }
 
@@ -83,7 +85,7 @@ public static class LevelBlocks
         var (farX, farY) = block.At + block.Reach;
         switch (block.Type)
         {
-            case SquareGroupBlockType.None:
+            case HiddenPiece:
                 level.ChocoKulfis.Add(new() { x = x, y = y, ChocoKulfiType = block.Piece });
                 break;
             case SquareGroupBlockType.CandyCollectorBlock:

@@ -45,15 +45,15 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     public bool CanTurn => IsLine || IsHidden
         || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
 
-    private bool IsBox => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
+    private bool IsOrdinary => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
         or SquareGroupBlockType.IceFreezerBlock or SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.ChocoKulfiBlock);
 
     /// <summary>
-    /// Whether the tool for one of these blocks also removes the other. The tool for any line removes all lines, the tool for any box
-    /// removes all boxes, and every other tool removes only its own kind.
+    /// Whether the tool for one of these blocks can also remove the other. The tool for a line can remove any line, the tool for an
+    /// ordinary block any ordinary block, and every other tool only its own kind.
     /// </summary>
     public bool IsLike(PlacedBlock other) =>
-        Type == other.Type || (IsLine && other.IsLine) || (IsBox && other.IsBox);
+        Type == other.Type || (IsLine && other.IsLine) || (IsOrdinary && other.IsOrdinary);
 
     /// <summary>The squares that the block covers in the game.</summary>
     public IReadOnlyList<Square> Squares()
@@ -72,10 +72,12 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
         // Exchanges the width and the height. Only the height is negative.
         { Type: SquareGroupBlockType.CandyCollectorBlock } => this with { Reach = new(-Reach.SquareRow, -Reach.SquareCol) },
         { CanTurn: false } => this,
-        // A line turns through all four directions, a box of chocolates only between right and down.
+        // A box of chocolates turns only between right and down, and a line through all four directions.
+        { Type: SquareGroupBlockType.PurpleChocolateBlock } =>
+            this with { Direction = Direction == BlockDirection.Right ? BlockDirection.Down : BlockDirection.Right },
         { Direction: BlockDirection.Right } => this with { Direction = BlockDirection.Down },
-        { IsLine: false } or { Direction: BlockDirection.Up } => this with { Direction = BlockDirection.Right },
         { Direction: BlockDirection.Down } => this with { Direction = BlockDirection.Left },
+        { Direction: BlockDirection.Up } => this with { Direction = BlockDirection.Right },
         _ => this with { Direction = BlockDirection.Up },
     };
 

@@ -12,7 +12,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         var m_AddDataButton = Bench.Tool("Add", Text("AddStep"), AddDataItem);
         Title.Put(m_AddDataButton);
-        // 0 shows the lesson at every level.
+        // 0 means no limit.
         var m_MaxLevelINField =
             Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.MaxNumber);
         Put(
@@ -55,7 +55,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         Tools.ChosenStep = place;
         Tools.Tab = EditorTab.Chosen;
-        // With some tools, such as the eraser, a click on the board wouldn't light a square.
+        // Otherwise, a click on the board might erase a square instead of lighting it for the player.
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 

@@ -16,8 +16,8 @@ public sealed class MultiBoardOperations : Palette
             Rows(() => Level.multiBoardBase.Select(area => area.index), MultiBoardItem),
             Bench.When(() => Level.multiBoardBase.Count == 0, Bench.Note(Text("AreasNote"))),
             Bench.When(() => Level.multiBoardBase.Count > 1,
-                Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
-                    ? (false, odd.Text)
+                Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } finding
+                    ? (false, finding.Text)
                     : (true, Text("SameSize")))),
             Bench.When(() => Level.candyPortalData.Count > 0,
                 Bench.Stack(Bench.Rule(), Bench.Heading("Portals", Names.Of(EditorSection.Portals)))),
@@ -49,8 +49,10 @@ public sealed class MultiBoardOperations : Palette
         card.Padding = new(16, 8);
         card.Spacing = 6;
 
-        // The card is highlighted while the designer picks one of the area's corners.
-        return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));
+        return Bench.Follow(card, _ => card.Ground = Bench.Art(IsPickingCorner() ? "CardChosen" : "Card"));
+
+        // The name of the pick is then, for example, "Pick: Area 1, Start".
+        bool IsPickingCorner() => Tools.Pick?.Name.Contains(name + ",") == true;
 
         MultiBoardBaseData GetMultiBoardData() => Level.multiBoardBase[place];
 

@@ -8,19 +8,19 @@ namespace Dornapel.Game.Editor;
 public sealed class ObstacleTypeOperations : Palette
 {
     private const float CellSize = 64;
+    private const float SmallCellSize = 53;
 
     private ObstacleItemType Family => EditorSameTypeValidator.FamilyOf(Tool.ObstacleItemType);
 
     public ObstacleTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Obstacles)
     {
-        var families = EditorSameTypeValidator.Families.Select(family => family.Key)
-            .ToLookup(family => family.GetLayer() is CandyLayer.Floor or CandyLayer.Wall);
-        var onTheSquare = families[false];
-        var belowAndBetween = families[true];
+        var families = EditorSameTypeValidator.Families.Select(family => family.Key).ToList();
+        var belowAndBetween = families.FindAll(family => family.GetLayer() is CandyLayer.Floor or CandyLayer.Wall);
+        var onTheSquare = families.Except(belowAndBetween);
         Spacing = 6;
         Put(
             Bench.Caption(Text("OnTheSquare")), Bench.Grid(onTheSquare.Select(family => FamilyCell(family, CellSize))),
-            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(belowAndBetween.Select(family => FamilyCell(family, 53))),
+            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(belowAndBetween.Select(family => FamilyCell(family, SmallCellSize))),
             Bench.Rule(),
             Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
             ToolCard(() => Tool.FollowsEdge ? Text("NearestSide") : $"{Tool.ObstacleItemType}",
@@ -32,9 +32,9 @@ public sealed class ObstacleTypeOperations : Palette
     /// </summary>
     private static Match3ToolData SampleOf(ObstacleItemType family)
     {
-        var twoLayers = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
-            && !kind.StaysForGood);
-        var shown = twoLayers?.Family == family ? twoLayers.Type : family;
+        var twoLayers = ObstacleKinds.Everything
+            .FirstOrDefault(kind => kind.Family == family && kind.Durability == 2 && !kind.StaysForGood);
+        var shown = twoLayers?.Type ?? family;
         return Match3ToolData.NewObstacleType(shown) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
     }
 

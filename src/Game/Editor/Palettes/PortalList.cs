@@ -16,9 +16,14 @@ public sealed class PortalList : EditorPanel
         Put(portals, beltPortals);
     }
 
-    private IEnumerable<(int Index, Square? First, Square? Second)> BeltPortals() =>
-        Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
-            .Select(ends => (ends.Key, ends.First(), ends.ElementAtOrDefault(1)));
+    private IEnumerable<(int Index, Square? First, Square? Second)> BeltPortals()
+    {
+        foreach (var portal in Level.transporterObstaclePortals.GroupBy(end => end.index, end => new Square(end.x, end.y)))
+        {
+            Square? second = portal.Count() > 1 ? portal.ElementAt(1) : null;
+            yield return (portal.Key, portal.First(), second);
+        }
+    }
 
     private Row PortalRow((Square? Entry, Square? Exit) portal, int index) =>
         Pair(index + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(index));
@@ -39,10 +44,12 @@ public sealed class PortalList : EditorPanel
 
         Row End(string mark, Square? at)
         {
-            var badge = at is null ? Bench.Icon("Fault", 28) : Bench.Picture($"editor/Mark{mark}", 38);
-            if (at is not null) badge.Add(Bench.Say($"{number}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
-            var words = at is { } square ? Bench.Say(KindNames.Of(square)) : Bench.Say(Text("NotSet"), ink: BenchInk.Fault);
-            return new(Gap.Tiny, badge, words) { Align = Align.Left };
+            if (at is not { } square) return Line(Bench.Icon("Fault", 28), Bench.Say(Text("NotSet"), ink: BenchInk.Fault));
+            var badge = Bench.Picture($"editor/Mark{mark}", 38);
+            badge.Add(Bench.Say($"{number}", Bench.Small, BenchInk.Ground)).Anchor = new(0.5f, 0.46f);
+            return Line(badge, Bench.Say(KindNames.Of(square)));
         }
+
+        static Row Line(Node badge, Label words) => new(Gap.Tiny, badge, words) { Align = Align.Left };
     }
 }

@@ -22,17 +22,17 @@ public sealed class ColorCandyOperations : EditorPanel
             Rows(() => Level.numberOfDrop.dropItemTypes, CandyDropSetMenu));
     }
 
-    /// <summary>The kind with the lowest number that has no row yet, so that the six colours come first.</summary>
+    /// <summary>The next kind to add, or None if every kind has a row. The six colours come first.</summary>
     private DropItemType GetNextDropItemType() => UnusedKinds.Order().FirstOrDefault();
 
-    /// <summary>Adds a colour, with the weight 0.</summary>
+    /// <summary>Adds the next kind, with the weight 0.</summary>
     private void AddDropMenu() => Change(level =>
     {
         level.numberOfDrop.dropItemTypes.Add(GetNextDropItemType());
         level.numberOfDrop.dropPosibility.Add(0);
     });
 
-    /// <summary>Removes a colour.</summary>
+    /// <summary>Removes a kind.</summary>
     private void RemoveDropMenu(int place) => Change(level =>
     {
         level.numberOfDrop.dropItemTypes.RemoveAt(place);
@@ -64,7 +64,7 @@ public sealed class ColorCandyOperations : EditorPanel
         void UpdateDropProbablity(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
     }
 
-    /// <summary>The share of a colour among all that fall, in per cent.</summary>
+    /// <summary>The share of a kind among all sweets that fall, in per cent.</summary>
     private static int CalculateRealValues(DropCandyItemSet set, int place)
     {
         var sum = set.dropPosibility.Sum();

@@ -86,9 +86,9 @@ public abstract class EditorPanel : Column
     protected Node[] CoordinateFields(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
     [
         Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,
-            waits: true),
+            waitsWhileTyping: true),
         Bench.Number(Words.Join(name, " Y"), () => get().SquareRow, y => set(get() with { SquareRow = y }), 0, Level.boardHeight - 1, width,
-            waits: true),
+            waitsWhileTyping: true),
     ];
 
     /// <summary>An icon and a text, in green or red.</summary>

@@ -17,17 +17,21 @@ public sealed class EditorServerLoadPanel : EditorPanel
         var levelGroup = Field("Group", () => Listing.Group, group => Listing with { Group = group });
         var levelType = Bench.Menu(Text("Type"), Enum.GetValues<CandyLevelTypeEnum>, type => Names.Of(type),
             () => Listing.Type, type => UpdateSave(Listing with { Type = type }));
-        // The verdict is made at every refresh, so it checks the goals only if the level has findings.
-        var errorMessage =
-            Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
-                ? (false, Text("Errors", ("errors", check.Message.Trim())))
-                : (true, Text("Checked")));
+        var errorMessage = Verdict(JudgeGoals);
         Put(
             Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), ClearInputs)),
             Bench.Say(LevelNameText, Bench.Small, BenchInk.Quiet),
             Bench.Line(levelOwner, levelGroup),
             Bench.Line(Bench.Caption(Text("Type")), levelType),
             errorMessage);
+    }
+
+    private (bool IsGood, Words Words) JudgeGoals()
+    {
+        // This runs at every refresh, so a level without findings isn't checked again.
+        if (Manager.Findings.Count == 0) return (true, Text("Checked"));
+        var check = EditorTargetValidationService.ValidateTargets(Level);
+        return check.Result ? (true, Text("Checked")) : (false, Text("Errors", ("errors", check.Message.Trim())));
     }
 
     private Words LevelNameText() => Listing.Id > 0

@@ -10,13 +10,13 @@ namespace Dornapel.Game.Editor;
 /// <summary>The settings of one step of the lesson. Changes apply to the level at once.</summary>
 public sealed class EditorTutorialDataInputGroup : EditorPanel
 {
-    private readonly int place;
+    private readonly int stepIndex;
 
-    private TutorialBaseData Step => Level.tutorialBaseData[place];
+    private TutorialBaseData Step => Level.tutorialBaseData[stepIndex];
 
-    public EditorTutorialDataInputGroup(LevelEditorManager editor, int place) : base(editor)
+    public EditorTutorialDataInputGroup(LevelEditorManager editor, int stepIndex) : base(editor)
     {
-        this.place = place;
+        this.stepIndex = stepIndex;
         var texts = editor.App.Ui.Texts;
         var m_DataDropdown = Bench.Menu(Text("StepKind"), Enum.GetValues<TutorialType>, kind => Names.Of(kind),
             () => Step.tutorialType, kind => Set(step => step.tutorialType = kind));
@@ -27,7 +27,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         var m_HighlightMoves = Bench.Tick(Text("LightMoves"), () => Step.highlightMoves, isOn => Set(step => step.highlightMoves = isOn));
         var m_AddPosButton = Bench.Tool("Add", Text("AddLit"), AddPos);
         Put(
-            Bench.Heading("Lesson", Text("Step", place + 1)),
+            Bench.Heading("Lesson", Text("Step", stepIndex + 1)),
             Bench.Line(Caption("StepKind"), m_DataDropdown),
             Bench.Line(Caption("TextKey"), m_Key),
             Verdict(JudgeText),
@@ -82,7 +82,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
 
     private bool Set(Action<TutorialBaseData> change) => Change(level =>
     {
-        if (level.tutorialBaseData.ElementAtOrDefault(place) is not { } step) return;
+        if (level.tutorialBaseData.ElementAtOrDefault(stepIndex) is not { } step) return;
         var oldStart = SquareOf(step.secondaryPosition);
         change(step);
 

@@ -18,7 +18,7 @@ public sealed class LevelLimitOperations : EditorPanel
 
     private List<BoardCandyObstacleItemLimitData> AllObstacleLimits => Level.limitBoardItemData.obstacleItemLimitsData;
 
-    /// <summary>The limited sweets that are also among the level's colours. Those fall without a limit.</summary>
+    /// <summary>The sweets whose limit has no effect, because they also fall as colours of the level.</summary>
     private IEnumerable<DropItemType> FallingAnyway => AllDropLimits.Select(limit => limit.dropType).Intersect(
         Level.numberOfDrop.dropItemTypes.Where((_, place) => Level.numberOfDrop.dropPosibility[place] > 0));
 

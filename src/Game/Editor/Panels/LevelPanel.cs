@@ -48,7 +48,7 @@ public sealed class LevelPanel : EditorPanel
             Bench.Setting(Text("NoEffect", ("what", Text("RandomItem"))),
                 Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, min: 0)),
             Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
-                Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
+                Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waitsWhileTyping: true))),
             Bench.Captioned(
                 Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, width: 384)),
             Bench.Filling(Bench.Button(Text("WriteStored"), "Folder",

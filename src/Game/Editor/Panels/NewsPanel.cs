@@ -28,9 +28,10 @@ public sealed class NewsPanel : EditorPanel
         news.IsShowCandyInfo = isOn;
 
         // A new card begins with a picture of a cup.
-        var hasNoPicture =
-            KindOnCard is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
-        if (isOn && hasNoPicture) news.DropItemType = DropItemType.BlueCup;
+        var kind = KindOnCard;
+        var hasObstacleOrBlock = kind.Action != EditorActionSelection.DropType;
+        var isBlank = !hasObstacleOrBlock && kind.DropItemType == DropItemType.None && news.picture is null;
+        if (isOn && isBlank) news.DropItemType = DropItemType.BlueCup;
     });
 
     private Node[] Fields()

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A bar with the share of each colour that falls in. It follows new shares; new colours need a new bar.</summary>
+/// <summary>A bar that shows how often each kind of sweet falls onto the board. When the kinds change, create a new bar.</summary>
 internal sealed class ShareBar : Node
 {
     private static readonly string[] Inks = ["#3fa9f5", "#5fc83c", "#ffd23f", "#a85cf0", "#ff9f3f", "#f2414f"];

@@ -14,7 +14,7 @@ public sealed class SuperRocketsPanel : EditorPanel
     public SuperRocketsPanel(LevelEditorManager editor) : base(editor) => Put(
         Bench.Heading("Blocks", Text("SuperRockets"), Bench.Tool("Add", Text("AddRocket"), () => Change(AddRocket))),
 
-        // A new size of the board rebuilds the rows, because it limits the coordinates in them.
+        // A new size of the board rebuilds the cards, because it limits the coordinates in them.
         Rows(() => Level.superRocket.Select(rocket => (rocket.targetItemType, Level.boardWidth, Level.boardHeight)),
             (rocket, place) => RocketCard(place, rocket.targetItemType)),
         Bench.When(() => Level.superRocket.Count > 0, Bench.Note(Text("RocketsNote"))));
@@ -38,7 +38,7 @@ public sealed class SuperRocketsPanel : EditorPanel
                 at => Set(rocket => (rocket.mainX, rocket.mainY) = at), name),
             Bench.Line(
                 Bench.Cell(target == default ? Bench.Icon("Goals") : Bench.Picture(Match3TargetItemsImages.Of(target), 38),
-                    FullName("Takes"), new(48),
+                    FullName("Takes"), size: new(48),
                     () => KindPicker.OfGoals(Manager, Text("Takes"), taken: [], goal => Set(rocket => rocket.targetItemType = goal))),
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
                 Bench.Menu(FullName("Leads"), Enum.GetValues<SuperRocketDirection>, direction => Names.Of(direction),

@@ -30,9 +30,10 @@ public sealed class EditorBlockScene : EditorSceneBase
                 EditorSection.Blocks, Match3ToolData.NewSquareGroupBlock(PlacedBlock.New(SquareGroupBlockType.WhiteYellowCreamMachine)));
             tools.CurrentActionMode = EditorActionMod.Choose;
         });
+        // Selects the cream machine on the right, and shows a tooltip for the pie.
         Tap(8, 4);
         Hover(7, 2);
-        PassTime(0.6);
+        AdvanceTime(0.6);
 
         Step("take creams away", () => Enter("White creams", "2"));
         Expect("the goal can't be met", () => Manager.Findings is [{ Goal: Match3TargetItemEnum.WhiteCream }]);

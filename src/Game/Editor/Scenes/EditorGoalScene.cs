@@ -6,7 +6,7 @@ public sealed class EditorGoalScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(61, Bakery);
+        OpenLevel(61, SampleLevel);
         Press("Add a goal");
 
         Step("ask for the jelly", () => Press("Pink jelly"));

@@ -7,7 +7,7 @@ public sealed class EditorKeysScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(61, Bakery);
+        OpenLevel(61, SampleLevel);
 
         // The key I opens the overview of keys. Without the overview, E would take the eraser.
         Type(Key.I);

@@ -4,7 +4,7 @@ public sealed class EditorLibraryScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(44, Bakery);
+        OpenLevel(44, SampleLevel);
         Press("Check all levels");
 
         Step("open a level", () =>

@@ -4,7 +4,7 @@ public sealed class EditorNewScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(61, Bakery);
+        OpenLevel(61, SampleLevel);
         Press("New");
         Enter("Height", "10");
         Press("Add a goal");

@@ -6,7 +6,7 @@ public sealed class EditorScene : EditorSceneBase
 {
     protected override void Build()
     {
-        OpenLevel(61, text: Bakery,
+        OpenLevel(61, text: SampleLevel,
             tools => tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox3)));
         Hover(7, 1);
         Expect("a box is missing", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>The base of the editor's scenes. It reads the game's levels, and keeps saved files in memory only.</summary>
 public abstract class EditorSceneBase : AppScene
 {
-    protected const string Bakery = """
+    protected const string SampleLevel = """
         {
           // Jelly in the middle, and cups that have to get round it.
           "moves": 24,
@@ -52,7 +52,7 @@ public abstract class EditorSceneBase : AppScene
     protected void Press(string words)
     {
         // A panel ignores presses in its first moment.
-        PassTime(0.6);
+        AdvanceTime(0.6);
         Click(new StageReader(Stage, Input).Offers().First(offer => offer.IsCalled(words)).Control);
     }
 

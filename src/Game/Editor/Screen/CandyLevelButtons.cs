@@ -29,7 +29,7 @@ public sealed class CandyLevelButtons : Row
         Pivot = TopLeft;
         IsStill = true;
         LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.MaxNumber,
-            width: 92, waits: true);
+            width: 92, waitsWhileTyping: true);
         LevelNo.NeedsEnter = true;
         var save = Button("Save", "Save", () => editor.SaveLevel());
         var unsavedDot = new Row(Gap.None)

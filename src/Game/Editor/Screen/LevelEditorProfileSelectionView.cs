@@ -23,7 +23,7 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
     private Node Foot(Action close)
     {
         newProfile = "";
-        var newProfileNameInputField = Bench.Text(Text("NewProfile"), () => newProfile, text => newProfile = text, 216);
+        var newProfileNameInputField = Bench.Text(Text("NewProfile"), () => newProfile, text => newProfile = text, width: 216);
         newProfileNameInputField.Confirmed += OnButtonClick_CreateNewProfile;
         return Bench.Stack(
             Bench.Line(

@@ -89,11 +89,11 @@ public sealed class LevelEditorUIManager : Node
 
     private Row ToolBar()
     {
-        var layer = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>,
+        var layerMenu = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>,
             layer => new(Names.Text($"Layer/{layer}"), "editor/IconLayers"),
             () => Tools.Layer, layer => Tools.Layer = layer);
-        layer.FillsWidth = false;
-        layer.Width = 164;
+        layerMenu.FillsWidth = false;
+        layerMenu.Width = 164;
 
         var otherLayers = Bench.Tool("Eye", Names.Text("OtherLayers"), ShowNextVisibility, () => Tools.Visibility != LayerVisibility.All);
         otherLayers.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
@@ -108,7 +108,7 @@ public sealed class LevelEditorUIManager : Node
         [
             .. Enum.GetValues<EditorActionMod>().Select(CandyEditorPointerButton), new Spacer(2, 0),
             Bench.Filling(Bench.Say(() => Names.Of(Tools.CurrentActionMode), Bench.Small, Colour.Of("#ffb3d4"))),
-            layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, otherLayers),
+            layerMenu, Bench.When(() => Tools.Layer != CandyLayer.Grid, otherLayers),
             candyLayerSlider,
             Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.OnChangeZoomValue(0.8f)), zoom,
             Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.OnChangeZoomValue(1.25f)),

@@ -37,7 +37,8 @@ public sealed class MainEditorUIHandler : Panel
     {
         var name = Bench.Say(editor.Names.Of(section), Bench.Small);
         var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
-        inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
+        var shortcut = Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f));
+        inside.Add(Bench.At(8, 5, shortcut)).Floats = true;
         var button = Bench.Pressing(new(Bench, look: null, inside), () => TurnOnMenuPanel(section));
         return Bench.Follow(button, _ =>
         {

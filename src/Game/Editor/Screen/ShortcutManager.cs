@@ -28,9 +28,9 @@ public sealed class ShortcutManager : Control
             .. Enum.GetValues<EditorSection>().Select(section =>
                 new LevelEditorShortcutInformationData(
                     0, [KeyOf(section)], names.Of(section), Icon: $"{section}", () => tools.Section = section)),
-            .. Enum.GetValues<EditorActionMod>().Select(pointer =>
+            .. Enum.GetValues<EditorActionMod>().Select(tool =>
                 new LevelEditorShortcutInformationData(
-                    1, [KeyOf(pointer)], names.Of(pointer), Icon: $"{pointer}", () => tools.CurrentActionMode = pointer)),
+                    1, [KeyOf(tool)], names.Of(tool), Icon: $"{tool}", () => tools.CurrentActionMode = tool)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
             new(2, ["Ctrl", "S"], names.Text("Save"), "Save", OnButtonClick_Save),
             // Both keys undo. The editor has no redo.
@@ -58,7 +58,7 @@ public sealed class ShortcutManager : Control
 
     public static string KeyOf(EditorSection section) => $"{((int)section + 1) % 10}";
 
-    public static string KeyOf(EditorActionMod pointer) => $"{ToolKeys[(int)pointer]}";
+    public static string KeyOf(EditorActionMod tool) => $"{ToolKeys[(int)tool]}";
 
     /// <summary>The digit of the key, or null for any other key.</summary>
     public static int? GetPressedNumber(KeyPress key) => key.Key is >= Key.Digit0 and <= Key.Digit9 ? key.Key - Key.Digit0 : null;

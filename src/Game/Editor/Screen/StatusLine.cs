@@ -34,7 +34,7 @@ public sealed class StatusLine : Row
             bench.Icon("MouseRight", 26), bench.Say(() => ButtonEffects().Right, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
             bench.Icon("MouseWheel", 26), bench.Caption(Names.Text("Zoom")), new Spacer(8, 0),
             new Row(Gap.Tiny, sign, verdict) { FillsWidth = true, Align = Align.Right }, new Spacer(12, 0),
-            bench.Say(File, Bench.Small, BenchInk.Quiet));
+            bench.Say(FileText, Bench.Small, BenchInk.Quiet));
 
         board.Hand.HoverChanged += ShowSquare;
         bench.Follow(this, _ =>
@@ -60,7 +60,7 @@ public sealed class StatusLine : Row
         }
     }
 
-    private Words File() => editor.Edited.IsSaved
+    private Words FileText() => editor.Edited.IsSaved
         ? editor.Address.LevelFileName
         : Names.Text("FileUnsaved", ("file", editor.Address.LevelFileName));
 

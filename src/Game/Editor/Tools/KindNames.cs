@@ -70,6 +70,7 @@ public sealed partial class KindNames(Texts texts)
         return name[0] + Capital().Replace(name[1..], " $0").ToLowerInvariant();
     }
 
+    /// <summary>Matches the end of names such as "WoodenBox3B" and "RopeLeft".</summary>
     [GeneratedRegex(@"(\dB?|Left|Right|Up|Down)$")]
     private static partial Regex Variant();
 

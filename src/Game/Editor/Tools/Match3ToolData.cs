@@ -8,8 +8,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>A thing that can be painted on squares, or removed from them.</summary>
 public sealed record Match3ToolData(EditorActionSelection Action)
 {
-    /// <summary>Half the width of a square's middle, where a point is at no side. A square is 1 wide.</summary>
-    private const double HalfMiddle = 0.22;
+    /// <summary>The distance from a square's centre at which its sides begin. A square is 1 wide.</summary>
+    private const double DistanceToSides = 0.22;
 
     /// <summary>Painting with this tool makes holes, and removing makes squares.</summary>
     public static readonly Match3ToolData Hole = new(EditorActionSelection.Shape) { SquareType = SquareEnum.None };
@@ -53,10 +53,10 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     /// </summary>
     public static int LocalPointToEdge(double x, double y)
     {
-        if (x < -HalfMiddle) return 0;
-        if (x > HalfMiddle) return 1;
-        if (y > HalfMiddle) return 2;
-        return y < -HalfMiddle ? 3 : -1;
+        if (x < -DistanceToSides) return 0;
+        if (x > DistanceToSides) return 1;
+        if (y > DistanceToSides) return 2;
+        return y < -DistanceToSides ? 3 : -1;
     }
 
     /// <summary>The tool for this side. Null for a rope if the mouse is at no side.</summary>
@@ -69,7 +69,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public void PerformOperationOnThisSquare(CandyBoard board, Square at, bool adds)
     {
-        var makesHole = adds == (SquareType == SquareEnum.None);
+        var makesHole = SquareType == SquareEnum.None ? adds : !adds;
         switch (Action)
         {
             case EditorActionSelection.Shape when makesHole: board.RemoveShape_ThisSquare(at); break;

@@ -40,7 +40,7 @@ public sealed class MyEditorInputController
     /// <summary>The copied spawn pattern, for painting and pasting; null before anything is copied.</summary>
     public CandySpawnPatternTypeData? CopiedData { get; set; }
 
-    /// <summary>The square that the tab Chosen shows.</summary>
+    /// <summary>The square shown in the tab "Chosen".</summary>
     public Square? Chosen { get; set; }
 
     /// <summary>The index of the lesson's step; -1 for none.</summary>
@@ -90,7 +90,7 @@ public sealed class MyEditorInputController
         if (CurrentActionMode is not (EditorActionMod.Rectangle or EditorActionMod.Remove)) CurrentActionMode = EditorActionMod.Paint;
     }
 
-    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen. Hidden pieces are ignored.</summary>
+    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen.</summary>
     public void ExecuteGlobalEraserGlobal(CandyLevelData level, Square at)
     {
         var square = level.SquareAt(at);

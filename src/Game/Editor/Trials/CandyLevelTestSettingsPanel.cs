@@ -200,7 +200,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var level = editor.Level.Copy();
         var began = Now;
         if (maxMoves > 0) level.totalMoves = maxMoves;
-        var started = new RobotRun(new(level, editor.Address.Number)
+        var newRun = new RobotRun(new(level, editor.Address.Number)
         {
             Agent = editor.Agent,
             AIautoPlayRepeatAmount = repeat,
@@ -208,19 +208,19 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             labeledWith = label == "" ? null : label,
             CreatedreportFolder = folder,
         }, Life);
-        run = started;
+        run = newRun;
         report = null;
         barHeights.Clear();
-        started.Start(editor.Clips, Stage.Clocks.Mailbox, changed: () => Bench.Do(KeepReport));
+        newRun.Start(editor.Clips, Stage.Clocks.Mailbox, changed: () => Bench.Do(KeepReport));
 
         // Called throughout the run, but writes the report only at its end.
         void KeepReport()
         {
-            if (!started.IsOver || report is not null) return;
+            if (!newRun.IsOver || report is not null) return;
             var end = Now;
-            var isStoppedEarly = started.Plays.Count < started.Settings.AIautoPlayRepeatAmount;
-            var table = AnalysisReport.Create(started.Settings, started.Plays, began, end);
-            report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced: isStoppedEarly), Encoding.UTF8.GetBytes(table));
+            var isStoppedEarly = newRun.Plays.Count < newRun.Settings.AIautoPlayRepeatAmount;
+            var table = AnalysisReport.Create(newRun.Settings, newRun.Plays, began, end);
+            report = editor.Keep(AnalysisReport.FileOf(newRun.Settings, end, isForced: isStoppedEarly), Encoding.UTF8.GetBytes(table));
         }
     }
 

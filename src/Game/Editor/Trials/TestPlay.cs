@@ -75,8 +75,8 @@ public sealed class TestPlay : Control
         app.Levels.currentLevelNo = editor.Address.Number;
 
         // A file has no level number, so its play gets the default one.
-        var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
-        var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
+        var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().LevelNumber;
+        var terms = new PlayTerms { LevelNumber = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
         _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, isEditorTestWithAgent);
     }
 

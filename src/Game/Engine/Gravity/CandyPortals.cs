@@ -48,7 +48,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
             && PassagesOf(board[entrance].Container!) < MaxRounds * All.Count
             && !board.IsRopeBetween(entrance, entrance + Down)
             && !board.IsRopeBetween(exit, exit + Up)
-            && !board.IsLeftBehind(entrance, exit);
+            && !board.IsReturnToFinishedArea(entrance, exit);
     }
 
     /// <summary>Moves the content of an entrance to the exit, if it can pass.</summary>

@@ -46,7 +46,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     /// <summary>Whether something straight above would fall into this square.</summary>
     public bool FindTopSquare(MyBoardItemSquarePosition pos) => gravityPathFinder.FindBasicMovable(pos);
 
-    /// <summary>Applies gravity to several squares, in the order in which columns fill themselves.</summary>
+    /// <summary>Applies gravity to items from the bottom up, then to spawners, then to other empty squares from the top down.</summary>
     public void FindSquareGravities(IReadOnlyList<MyBoardItemSquarePosition> positions)
     {
         var movable = new List<MyBoardItemSquareModel>();
@@ -62,14 +62,14 @@ public sealed partial class Match3BoardGravityController(Level level)
 
         foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
 
-        // For each column that is already being filled, the lowest square that something is falling into.
-        var entries = new Dictionary<int, MyBoardItemSquarePosition>();
+        // For each column that is being filled, the square from which an item will fall further down.
+        var feeders = new Dictionary<int, MyBoardItemSquarePosition>();
         foreach (var square in spawners)
         {
             level.Spawner.SpawnerAddRemovePos(square.Pos);
-            entries.TryAdd(square.Pos.SquareCol, square.Pos);
+            feeders.TryAdd(square.Pos.SquareCol, square.Pos);
         }
-        foreach (var square in empty.OrderByDescending(square => square.Pos.SquareRow)) FeedColumn(square, entries);
+        foreach (var square in empty.OrderByDescending(square => square.Pos.SquareRow)) FeedColumn(square, feeders);
     }
 
     /// <summary>
@@ -83,8 +83,8 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Lets items fall that had to wait while a swap locked this square. An item that floats on the square or above it stays there, unless
-    /// something has asked it to fall in the meantime.
+    /// Lets items fall that had to wait while a swap locked this square. A balloon whose goal is open stays up, unless something has asked
+    /// it to fall in the meantime.
     /// </summary>
     /// <param name="lockedAt">The time at which the square was locked.</param>
     public void CatchUp(MyBoardItemSquareModel square, double lockedAt)
@@ -119,7 +119,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         return true;
     }
 
-    /// <summary>Animates a fall without changing the board, so that it can also end in a portal. Returns its duration.</summary>
+    /// <summary>Animates a fall, even one into a portal, and returns its duration. The board stays as it is.</summary>
     public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
         // An item that is still falling continues at the key of the curve that it has reached. Near the end, it repeats the last keys.
@@ -144,42 +144,34 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>Fills an empty square, unless an item that is already falling in this column will get there.</summary>
-    /// <param name="entries">For each column that is already being filled, the lowest square that something is falling into.</param>
-    private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
+    /// <param name="feeders">For each column that is being filled, the square from which an item will fall further down.</param>
+    private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> feeders)
     {
         var column = square.Pos.SquareCol;
-        if (!entries.TryGetValue(column, out var entry))
+        if (!feeders.TryGetValue(column, out var feeder))
         {
-            var isFalling = FindSquareGravity(square);
-            if (isFalling) entries[column] = square.Pos;
+            var isFilled = FindSquareGravity(square);
+            if (isFilled) feeders[column] = square.Pos;
             return;
         }
-        var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
-        switch (rowsBelowEntry)
-        {
-            // The entry above is still free, so the item on its way there will fall on into this square.
-            case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
-                entries[column] = square.Pos;
-                break;
-            case >= 2:
-                var isFalling = FindSquareGravity(square);
-                if (isFalling) entries[column] = square.Pos;
-                break;
-            default:
-                FindSquareGravity(square);
-                // This square becomes the entry even if nothing falls into it yet.
-                entries[column] = square.Pos;
-                break;
-        }
+
+        var rowsBelowFeeder = feeder.SquareRow - square.Pos.SquareRow;
+        // If the feeder just above is still free, the item on its way there will continue into this square.
+        var isFedFromAbove = rowsBelowFeeder == 1 && gravityPathFinder.IsFallableSquare(square.Pos, feeder);
+        var isFed = isFedFromAbove || FindSquareGravity(square);
+        // A square above the feeder or just below it becomes the new feeder even if nothing falls into it yet.
+        if (isFed || rowsBelowFeeder < 2) feeders[column] = square.Pos;
     }
 
     private bool FindEmptyGravity(MyBoardItemSquareModel empty)
     {
         if (empty.IsLocked) return false;
-        var source = gravityPathFinder.FindPathForEmptySquare(empty.Pos) is { } pos ? board[pos] : empty;
+        var sourcePos = gravityPathFinder.FindPathForEmptySquare(empty.Pos) ?? empty.Pos;
+        var source = board[sourcePos];
         if (!source.IsEmpty) return FindMovableGravity(source);
-        if (!level.Spawner.IsPositionIsSpawnPoint(source.Pos)) return false;
-        level.Spawner.SpawnerAddRemovePos(source.Pos);
+        // Without an item, the source may be a spawner, even the empty square itself.
+        if (!level.Spawner.IsPositionIsSpawnPoint(sourcePos)) return false;
+        level.Spawner.SpawnerAddRemovePos(sourcePos);
         return true;
     }
 

@@ -19,7 +19,8 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         var end = item;
         while (IsFallableSquare(end, end + Down)) end += Down;
         if (end != item) return new(item, end);
-        if (FindBasicEmpty(item)) return null;
+        var isWaitingForItemsBelow = FindBasicEmpty(item);
+        if (isWaitingForItemsBelow) return null;
 
         // Items slide from a square to the left and right alternately, starting on a random side.
         if (!m_sideIndexesDict.TryGetValue(item, out var count)) count = level.Dice.Next(2);
@@ -70,9 +71,11 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
             if (!square.IsEmpty) return square.CanMoveItem;
             if (level.Spawner.IsPositionIsSpawnPoint(pos))
             {
-                if (!level.Portals.IsMatch3PortalOutPoint(pos)) return true;
-                if (!IsOpen(level.Portals.GetMatch3PortalInPointOf(pos), pos)) return false;
-                pos = level.Portals.GetMatch3PortalInPointOf(pos);
+                var isFilledThroughPortal = level.Portals.IsMatch3PortalOutPoint(pos);
+                if (!isFilledThroughPortal) return true;
+                var entrance = level.Portals.GetMatch3PortalInPointOf(pos);
+                if (!IsOpen(entrance, pos)) return false;
+                pos = entrance;
                 continue;
             }
             if (!IsOpen(pos + Up, pos)) return false;
@@ -81,7 +84,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return false;
     }
 
-    // Whether the column has an empty square further down. Then the item here will soon fall, and doesn't slide.
+    // Whether the items below will fall, and this one after them. The column's lowest square doesn't count, even if it is empty.
     private bool FindBasicEmpty(MyBoardItemSquarePosition pos)
     {
         for (var steps = 0; steps < MaxSteps; steps++)
@@ -96,7 +99,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
     }
 
     private bool IsOpen(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
-        !board.IsRopeBetween(from, to) && !board.IsLeftBehind(from, to);
+        !board.IsRopeBetween(from, to) && !board.IsReturnToFinishedArea(from, to);
 
     // Nothing slides into a square that its own column will fill.
     private bool IsSideFallExist(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
@@ -106,7 +109,8 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
     {
         if (!IsFallableSquare(from, to)) return Node.DeadEnd;
         if (!board[from].IsEmpty) return board[from].CanMoveItem ? Node.Source : Node.DeadEnd;
-        return level.Spawner.IsPositionIsSpawnPoint(from) && !level.Portals.IsMatch3PortalOutPoint(from) ? Node.Source : Node.Passage;
+        var hasSpawner = level.Spawner.IsPositionIsSpawnPoint(from) && !level.Portals.IsMatch3PortalOutPoint(from);
+        return hasSpawner ? Node.Source : Node.Passage;
     }
 
     // The search begins with the square that is pushed last, the one straight above.

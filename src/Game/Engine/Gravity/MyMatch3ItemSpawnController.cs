@@ -22,7 +22,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     private readonly MyBoardManager board = level.Board;
     private readonly HashSet<MyBoardItemSquarePosition> candyspawnCoroutines = [];
 
-    /// <summary>The types that this level's spawners don't run out of. A limit may still stop them.</summary>
+    /// <summary>The types that this level's spawners make over and over, unless a limit stops them.</summary>
     private readonly HashSet<DropItemType> dropTypeLimitMapHash = FindSpawnableDrops(level);
 
     /// <summary>Whether a square is currently filled from above, by a spawner or through a portal.</summary>
@@ -59,10 +59,12 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>Whether this level's spawners make only a limited number of drops of this type, or none.</summary>
     public bool IsLimited_Drop(DropItemType type)
     {
+        // After a win, no drop has to be spared.
         if (level.State == BoardStateEnum.Complete) return false;
-        var hasEndlessSupply = dropTypeLimitMapHash.Contains(type);
-        if (!hasEndlessSupply) return true;
-        return !level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type);
+        var fallsAtRandom = level.DropSet.Contains(type);
+        if (fallsAtRandom) return false;
+        var isRepeated = dropTypeLimitMapHash.Contains(type);
+        return !isRepeated || level.Limits.Drops.HasLevelLimit(type);
     }
 
     private IEnumerable<Wait> SpawnCoroutine(MyBoardItemSquareModel square)

@@ -18,7 +18,7 @@ public sealed class GameplayCandyHintsManager(Level level)
     /// <summary>The squares that the current hint marks.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> MarkedSquares => m_animatedCells;
 
-    /// <summary>When only one move is left, suggests boosters in place of a hint. Returns false if it suggests none.</summary>
+    /// <summary>On the player's last move, suggests boosters in place of a hint. Returns false if it suggests none.</summary>
     public Func<bool>? SearchHammerHint { get; set; }
 
     /// <summary>The current hint was removed.</summary>

@@ -15,7 +15,7 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private const double FlightTime = 0.5;
 
-    /// <summary>Distant sweets start later: after their squared distance to the middle, divided by this, in seconds.</summary>
+    /// <summary>Distant sweets start later. The delay in seconds is their squared distance to the middle, divided by this.</summary>
     private const double DelayDivisor = 100;
 
     /// <summary>The number of reshuffles since the player last tried a swap.</summary>
@@ -63,12 +63,16 @@ public sealed class MyBoardRearrangeController(Level level)
     private void ShuffleStartAnimationsComplete(List<DropCandyItemContainerModel> gathered)
     {
         var homes = gathered.Select(container => board[container.Home]).Distinct().ToList();
-        // A sweet that a freezer has iced in the meantime keeps its colour, but still flies back.
-        var squares = homes.FindAll(TakesPart);
-        Recolour(squares);
+        var recolourable = homes.FindAll(TakesPart);
+        Recolour(recolourable);
         foreach (var home in homes)
-            if (home.Container is { } container && (squares.Contains(home) || gathered.Contains(container)))
-                Fly(container, isLeaving: false);
+        {
+            if (home.Container is not { } container) continue;
+            var hasNewSweet = recolourable.Contains(home);
+            // A sweet that a freezer has iced in the meantime isn't replaced, but still flies back.
+            var hasOldSweet = gathered.Contains(container);
+            if (hasNewSweet || hasOldSweet) Fly(container, isLeaving: false);
+        }
     }
 
     /// <summary>Lets the player act again when all sweets are back.</summary>

@@ -65,8 +65,9 @@ public sealed class Match3BoardTemplatesManager(Level level)
         var hold = board.LockSquares(fit.Squares, "Match");
         Matching?.Invoke(fit.Squares);
 
+        const TriggeredSourceType matchUnderObstacle = TriggeredSourceType.Merge;
         foreach (var (square, drop) in matched.Except(uncovered))
-            level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Merge, SourceDrop: drop.Type));
+            level.Hits.TriggerEvent(new(square.Pos, matchUnderObstacle, SourceDrop: drop.Type));
         foreach (var (square, drop) in uncovered)
         {
             level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Match, SourceDrop: drop.Type));
@@ -112,9 +113,12 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private void FreeSquares(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceClipEnded)
     {
         hold.Dispose();
-        // Sweets that only lost ice are still here, and may match again. If the clip of the ice is still running, its end checks this.
+        // Sweets that only lost ice are still here, and may match again. A running clip of the ice checks its square when it ends.
         foreach (var pos in fit.Squares)
-            if (hasIceClipEnded || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
+        {
+            var isIceClipRunning = !hasIceClipEnded && board[pos].HasObstacleItem;
+            if (!isIceClipRunning) CheckLocalMatch(pos);
+        }
         level.Gravity.FindSquareGravities(fit.Squares);
     }
 
@@ -152,6 +156,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         return null;
     }
 
+    // Leaves out the square at pos, because the sweet in question may not lie there yet.
     private bool Covers(Match3BoardItemTemplate template, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos, int colour)
     {
         foreach (var cell in template.Cells)

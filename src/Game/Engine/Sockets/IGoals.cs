@@ -17,7 +17,7 @@ public interface IGoals
     /// <summary>Whether a collector on the board still needs an item of this type. The level's own goals don't count.</summary>
     bool CanAddToCandyCollector(Match3TargetItemEnum type) => false;
 
-    /// <summary>In spite of its name, this is true while the level still needs some of exactly this goal.</summary>
+    /// <summary>In spite of its name, this is true while a goal for exactly this type is not met. Wider goals don't count.</summary>
     bool IsTargetItemComplete(Match3TargetItemEnum type) => CanAddMainTargetItem(type);
 
     /// <summary>Whether all goals will be met once everything in the air has landed.</summary>
@@ -40,7 +40,12 @@ public interface IGoals
     /// <summary>Counts an item at once, unless only a collector on the board needs it: then it flies there.</summary>
     void AddOrCreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type)
     {
-        if (CanAddMainTargetItem(type) || !CreateTween(from, type)) AddToTargetItem(type, 1);
+        if (!CanAddMainTargetItem(type))
+        {
+            var isOnItsWay = CreateTween(from, type);
+            if (isOnItsWay) return;
+        }
+        AddToTargetItem(type, 1);
     }
 
     /// <summary>Flies a coin to the coin counter. The board does not wait for it.</summary>

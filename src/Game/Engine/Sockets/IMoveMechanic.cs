@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>Something on the board that acts once a move.</summary>
+/// <summary>Something on the board that acts after each move.</summary>
 public interface IMoveMechanic
 {
     void RegisterMove();

@@ -16,7 +16,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     /// <summary>The minimum distance of a drag, multiplied by itself. The distance is a little less than half a square.</summary>
     private const double MinDragSquared = 0.2;
 
-    /// <summary>The maximum time in seconds between two presses for the second to fire a special sweet, if the first hasn't.</summary>
+    /// <summary>The time in seconds within which a second press fires a special sweet at once, instead of on release.</summary>
     private const double DoublePressTime = 0.5;
 
     private readonly Match3UserControls controls = level.Controls;
@@ -70,12 +70,12 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         fingerPosition = (x, y);
         // A finished swipe counts however quick it was: one slow frame may contain all of it.
         if (IsDragged) Swipe();
-        // Whatever acts on a press ends it, as Swipe may just have done.
-        var isPressOver = initialDragPosition is null;
+        // Press and Swipe clear the position once they have acted.
+        var hasActed = initialDragPosition is null;
         // A diagonal drag that ends on its own square is meant as a tap.
         var isTap = !IsDragged || MyBoardManager.RealPositionToSquarePosition(x, y) == pressed;
-        // Here, a single tap is enough to fire a special sweet.
-        if (isTap && !isPressOver) controls.OnDoubleClick(pressed);
+        // Despite the method's name, a single tap fires a special sweet.
+        if (isTap && !hasActed) controls.OnDoubleClick(pressed);
         Cancel();
     }
 

@@ -18,7 +18,7 @@ public sealed class DropCandyItemContainerController(Level level)
         square.Container = null;
     }
 
-    /// <summary>Removes only the drop. Obstacles on the square stay.</summary>
+    /// <summary>Removes the drop of a square that has one. Obstacles on the square stay.</summary>
     public void RemoveDropAt(MyBoardItemSquareModel square)
     {
         if (square is { HasObstacleItem: true, Container: { DropItemModel: { } drop } container })

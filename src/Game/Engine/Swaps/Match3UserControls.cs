@@ -212,8 +212,8 @@ public sealed class Match3UserControls(Level level)
     /// <summary>Fires a special sweet that was swapped with something else. Returns false if it stayed on the board.</summary>
     private bool Fire(SwapOutcome swap, SwapOutcome.SwappedSquare special)
     {
-        // A rainbow destroys the colour that it is swapped with. If the swap would also complete a match, the special sweet of that match
-        // appears afterwards.
+        // A rainbow destroys the colour that it is swapped with. If the swap would also complete a match, that match isn't applied, but its
+        // special sweet appears after the rainbow's effect.
         var other = swap.Other(special);
         var earned = special.IsMultiColorBooster ? other.MatchResult : null;
         var hasFired = level.PowerUps.UsePowerBoost(

@@ -42,7 +42,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         var doesRainbowSwapCompleteMatch =
             InOrder.Any(swapped => swapped is { IsMultiColorBooster: true, Fires: true } && Other(swapped).MatchResult is not null);
         if (doesRainbowSwapCompleteMatch) return [(from, to), (to, from)];
-        // A special sweet brings the carpet to the square where it fires.
+        // If From fires, its special sweet was on To before the swap, and brings the carpet along from there.
         if (From.Fires) return [(to, from)];
         return To.Fires ? [(from, to)] : [];
     }

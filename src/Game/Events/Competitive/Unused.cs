@@ -6,11 +6,16 @@ namespace Dornapel.Game.Events.Competitive;
 
 public sealed partial class BattleCloudRecord
 {
-    /// <summary>The index of the prize for the last match that has started, or for the next one if it is ready to start.</summary>
-    public int GetRewardIndex =>
-        // Once all matches have started, EventMatchIndex_Data is already one less than their number.
-        lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
-            ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
+    /// <summary>The index of the prize for the latest match, or for the next one if it is ready to start.</summary>
+    public int GetRewardIndex
+    {
+        get
+        {
+            if (lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH) return EventMatchIndex_Data;
+            var lastPrizeIndex = Matches - 1;
+            return EventMatchIndex > lastPrizeIndex ? lastPrizeIndex : EventMatchIndex_Data - 1;
+        }
+    }
 
     public void AddMyScore(int points)
     {

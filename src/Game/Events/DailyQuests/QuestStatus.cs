@@ -1,5 +1,3 @@
-using Dornapel.Game.Events.Framework;
-
 namespace Dornapel.Game.Events.DailyQuests;
 
 public enum QuestStatus

@@ -69,7 +69,7 @@ public sealed partial class Vexo_CollectItemQuest
 
     public void AddOneStepToTask() => CollectedTarget(1);
 
-    /// <summary>Reports an amount that the player has just collected.</summary>
+    /// <summary>Adds a collected amount to the progress. In quests that aren't summed, the amount replaces the progress.</summary>
     public void CollectedTarget(int amount) =>
         OnTaskUpdate(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
 

@@ -61,7 +61,7 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
         Count(QuestID.completeLevels);
     }
 
-    /// <summary>Passes the counts to today's quests and clears the counts, because a quest that is drawn later starts from zero.</summary>
+    /// <summary>Passes the counts to today's quests and clears the counts, because a quest that is chosen later starts from zero.</summary>
     public void HandOver()
     {
         if (counts.Count > 0) game.SPrefs.InOneWrite(game.Vexo_GameDelegates.Raise_DailyQuestDataAdded);

@@ -24,7 +24,7 @@ internal sealed class CalendarWeek : Column
         var week = EventPeriod.WeekOf(today);
         var days = Enumerable.Range(0, 7).Select(day => week.Start.AddDays(day)).ToList();
 
-        // Today has a golden stripe. Of the other days, every second one has a plain stripe.
+        // Every second day has a plain stripe. Today has a golden one.
         foreach (var (number, day) in days.Index().Where(one => one.Index % 2 == 0 || one.Item == today))
         {
             var size = new Vector2(DayWidth, 1126);
@@ -32,7 +32,8 @@ internal sealed class CalendarWeek : Column
                 ? ui.Today(size) : new Row(Gap.None) { Size = size, Corner = 26, Fill = CalendarPieces.DayColour });
             stripe.Floats = true;
             stripe.Anchor = new(0.5f);
-            stripe.X = (number - 3) * DayWidth;
+            var daysFromMiddle = number - 3;
+            stripe.X = daysFromMiddle * DayWidth;
         }
 
         var menu = schedules.FirstOrDefault(one => one.EventName == EventKeys.WeeklyMenu);
@@ -43,7 +44,7 @@ internal sealed class CalendarWeek : Column
             Padding = new(0, Gap.Small),
         })));
 
-        // An event that runs on each of these 31 days is left out, because its bar would say nothing. Weekly events always have a bar.
+        // An event that runs every day for a month is left out, because its bar would say nothing. Weekly events always have a bar.
         var month = Enumerable.Range(0, 31).Select(day => week.Start.AddDays(day)).ToList();
         var shownSchedules = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
         var ranges = shownSchedules.SelectMany(one => one.DaysIn(week).Select(days => new DayRange(one, days.First, days.Count)))

@@ -13,7 +13,7 @@ internal sealed class EventEntryButton : BareTile
     private const float CaptionSize = 33;
     private const float DiscSize = 160;
 
-    private readonly Heading words;
+    private readonly Heading caption;
     private Motion? hop;
 
     public EventEntryButton(GameApp app, EventEntry entry)
@@ -27,7 +27,7 @@ internal sealed class EventEntryButton : BareTile
         var darkCover = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         darkCover.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        words = Inside.Add(ui.Heading("", CaptionSize));
+        caption = Inside.Add(ui.Heading("", CaptionSize));
 
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
         if (buttonText is not null)
@@ -45,7 +45,7 @@ internal sealed class EventEntryButton : BareTile
             notificationIcon.Count = now.Count;
             notificationIcon.HasExclamationMark = now.CanCollect;
             darkCover.IsVisible = now.IsLocked;
-            words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
+            caption.Words = now is { IsLocked: true, Caption: { } unlockLevel } ? unlockLevel : ui.Translate(entry.Title);
             buttonText?.Words = ui.Texts[entry.ButtonText!.Invoke()];
             var isHopping = hop is { IsRunning: true };
             if (notificationIcon.IsVisible && IsOnStage && !isHopping)
@@ -55,5 +55,5 @@ internal sealed class EventEntryButton : BareTile
 
     /// <summary>Gives the names of all entries the same font size.</summary>
     public static void ShareFontSize(Ui ui, Node holder, IEnumerable<EventEntryButton> buttons) =>
-        ui.ShareFontSize(holder, [.. buttons.Select(button => button.words)], CaptionSize);
+        ui.ShareFontSize(holder, [.. buttons.Select(button => button.caption)], CaptionSize);
 }

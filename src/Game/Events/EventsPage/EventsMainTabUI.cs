@@ -115,13 +115,12 @@ public sealed class EventsMainTabUI : Node
     {
         var withCard = events.Shown.Where(one => one.Face.Places.HasFlag(EventPlaces.Card)).ToList();
         var unlocked = withCard.FindAll(one => one.Rules.Timer.IsEventIsUnlocked);
+        var available = unlocked.Where(one => one.State is not null);
+        var upcoming = unlocked.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null)
+            .OrderBy(one => one.Rules.Timer.Next?.Start);
+        var locked = withCard.Except(unlocked).OrderBy(one => one.Schedule.UnlockedAt).Take(MaxLockedCards);
         List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)> wanted =
-        [
-            .. unlocked.Where(one => one.State is not null).Select(one => (one, true)),
-            .. unlocked.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
-                .Select(one => (one, false)),
-            .. withCard.Except(unlocked).OrderBy(one => one.Schedule.UnlockedAt).Take(MaxLockedCards).Select(one => (one, false)),
-        ];
+            [.. available.Select(one => (one, true)), .. upcoming.Concat(locked).Select(one => (one, false))];
         if (listed?.SequenceEqual(wanted) == true) return;
         listed = wanted;
         cards.Refill(wanted.Select(one => new EventCardView(ui, one.Event)));

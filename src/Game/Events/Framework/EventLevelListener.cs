@@ -48,7 +48,7 @@ internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListene
     /// </summary>
     private void CollectPoints()
     {
-        // FireworksEnded stores the points at any time, so it also serves at the win.
+        // The tally's FireworksEnded just stores the points, so it also serves at the win.
         if (Running?.CanCollectProgress() == true) rules.Tally.FireworksEnded();
         else LosePoints();
     }

@@ -17,6 +17,7 @@ public sealed class EventsFeature : IFeature
         Events = events;
 
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
+        // The endless treasure has rules of its own, but its days are in the calendar.
         app.Find<EndlessTreasureFeature>()?.Treasure?.Periods.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);
         // An invitation can lead to a second panel, the event's own.

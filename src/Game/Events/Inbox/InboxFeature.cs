@@ -57,7 +57,9 @@ public sealed class InboxFeature : IFeature
 
         void InboxIconClick() => OpenInBoxPanel();
 
-        SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
+        bool IsUnlocked() => game.MyDB.CurrentLevel >= UnlockLevel;
+
+        SideButtonState? State() => IsUnlocked() ? new() { Count = Handler.UnclaimedCount } : null;
 
         // The inbox recognises a repeated request by its text. The player sees the Words instead, which follow the language.
         Vexo_InboxMessage FriendRequest(string name)
@@ -76,7 +78,7 @@ public sealed class InboxFeature : IFeature
         // Loads the messages before the inbox is opened, because its entry shows the number of new gifts.
         void ReadMyInbox()
         {
-            if (hasLoadedToday || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
+            if (hasLoadedToday || !IsUnlocked() || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
             hasLoadedToday = true;
             Handler.LoadInboxMessages().Forget(game.Log);
         }

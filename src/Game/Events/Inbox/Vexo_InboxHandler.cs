@@ -87,7 +87,7 @@ public sealed class Vexo_InboxHandler
                 prefs.SetInt(owedKey, 1);
                 change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
             }
-            // If the transaction runs again, another device may have claimed the gift. Then nothing is owed here.
+            // An earlier run of this transaction may have stored the debt, before another device claimed the gift.
             else if (!wasOwed) prefs.DeleteKey(owedKey);
         });
         ReadRequestCount += 1;

@@ -27,8 +27,8 @@ public sealed class Vexo_InboxPanelController : Dialog
     private Column spawnParent = null!;
     private ScrollView scroll = null!;
 
-    /// <summary>The text and its view that are shown while the open tab has no card.</summary>
-    private (string Text, Node View)? empty;
+    /// <summary>The view that is shown while the open tab has no card, and the key of its text.</summary>
+    private (string TextKey, Node View)? empty;
 
     private bool loadingMessage;
     private bool hasFailed;
@@ -127,30 +127,32 @@ public sealed class Vexo_InboxPanelController : Dialog
 
     private void CheckForEmptyCase()
     {
+        const string offline = "No Internet Found!";
+        const string failed = "Something Went Wrong ! Please Try Again Later !";
         var isMessages = tabButtons.Chosen == MessageTab;
-        var text = spawnParent.Children.Count > 0 ? ""
-            : Utilities.IsInternetOff ? "No Internet Found!"
+        var textKey = spawnParent.Children.Count > 0 ? ""
+            : Utilities.IsInternetOff ? offline
             : isMessages && loadingMessage ? "State/Waiting"
             : tabButtons.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
-            : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
+            : isMessages && hasFailed ? failed
             : "No Record Found!";
-        if (text == (empty?.Text ?? "")) return;
+        if (textKey == (empty?.TextKey ?? "")) return;
 
         empty?.View.Remove();
         empty = null;
-        scroll.IsVisible = text == "";
-        if (text == "") return;
+        scroll.IsVisible = textKey == "";
+        if (textKey == "") return;
 
-        var button = text switch
+        var button = textKey switch
         {
             "Inbox/LogIn" when inbox.App.Doors.Has(Door.SignIn) => Ui.Button(Texts["Inbox/SignIn"], () => inbox.App.Enter(Door.SignIn)),
-            "State/Waiting" or "No Record Found!" or "Inbox/LogIn" => null,
-            _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
+            offline or failed when isMessages => Ui.Button(Texts["Button/TryAgain"], Load),
+            _ => null,
         };
 
-        var view = text == "State/Waiting" ? StateView.Waiting(Ui)
-            : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
+        var view = textKey == "State/Waiting" ? StateView.Waiting(Ui)
+            : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[textKey], button: button);
         view.MaxWidth = InboxCard.CardWidth - 2 * Gap.Large;
-        empty = (text, well.Add(new Column(Gap.None, view) { FillsHeight = true }));
+        empty = (textKey, well.Add(new Column(Gap.None, view) { FillsHeight = true }));
     }
 }

@@ -23,15 +23,15 @@ internal sealed class Spotlight : Node
         var card = new Column(0, ui.Text(message)) { Ground = ui.Art["ui/CardCream"], Width = 880, Padding = new(50, 40, 50, 52) };
         this.Put(card, Width / 2, y).Pop(0.1);
 
-        // The side of the light on which the card and the arrows are: -1 above it, 1 below it.
-        var side = y < light.Y ? -1 : 1;
+        var isCardAbove = y < light.Y;
         for (var i = 0; i < arrows; i++)
         {
             var x = light.X + light.Width * (i + 0.5f) / arrows;
-            var arrowY = light.Y + light.Height / 2 + side * (light.Height / 2 + 90);
+            var arrowY = isCardAbove ? light.Y - 90 : light.Y + light.Height + 90;
             var arrow = this.Put(ui.Picture("minigames/SecretArrow", arrows > 1 ? 80 : 110), x, arrowY);
-            arrow.Turn = side > 0 ? 180 : 0;
-            arrow.Begin().MoveBy(0, -50 * side, 1, AutoEase.SineInOut).Then().MoveBy(0, 50 * side, 1, AutoEase.SineInOut).Loop();
+            arrow.Turn = isCardAbove ? 0 : 180;
+            var towardsLight = isCardAbove ? 50 : -50;
+            arrow.Begin().MoveBy(0, towardsLight, 1, AutoEase.SineInOut).Then().MoveBy(0, -towardsLight, 1, AutoEase.SineInOut).Loop();
         }
         FadeIn(0.3);
     }

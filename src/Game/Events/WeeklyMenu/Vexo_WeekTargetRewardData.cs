@@ -3,7 +3,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The target and the rewards of a weekday's challenge in a certain week.</summary>
+/// <summary>The target and the rewards of a weekday's challenge.</summary>
+/// <param name="WeekNumber">Nothing reads it.</param>
 /// <param name="EventRunTimeInMinutes">The minute of the day until which levels count.</param>
 public sealed record Vexo_WeekTargetRewardData(int WeekNumber, int TargetCount, int EventRunTimeInMinutes, RewardList Rewards)
 {

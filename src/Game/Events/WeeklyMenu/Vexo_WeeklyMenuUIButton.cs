@@ -38,7 +38,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) =>
         menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
 
-    /// <inheritdoc cref="MakePanel"/>
+    /// <summary>Opens the panel that <see cref="MakePanel"/> returns, if there is one.</summary>
     public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;
 
     /// <summary>Animates the progress of the last level.</summary>

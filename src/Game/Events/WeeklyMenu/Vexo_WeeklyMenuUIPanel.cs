@@ -163,6 +163,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         tempStoreData = data;
         var isMet = data.progress >= data.target;
+        // The claim animation begins with the play button, even if the time is up by then.
         var isRunning = challenge.CanCollectProgress() || isAnimatingClaim;
         progressFillImage.Value = data.Fill;
         progressFillImage.Text = $"{data.progress}/{data.target}";

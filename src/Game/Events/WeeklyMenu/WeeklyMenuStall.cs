@@ -15,10 +15,10 @@ internal sealed class WeeklyMenuStall : Sprite
     private readonly Ui ui;
     private readonly Sprite dish;
 
-    /// <summary>The cloche that lifts off. Until then, it covers the cloche in the picture of the dish.</summary>
+    /// <summary>The cloche that lifts off. Until then, it covers the cloche painted in "quests/ClocheOnPlate".</summary>
     private readonly Sprite cloche;
 
-    private Motion? lifting;
+    private Motion? clocheMotion;
 
     public WeeklyMenuStall(Ui ui) : base(ui.Art["quests/TopWeeklyMenu"])
     {
@@ -35,7 +35,7 @@ internal sealed class WeeklyMenuStall : Sprite
     /// <summary>Lifts the cloche and shows the dish. The cloche then floats at the top right.</summary>
     public void Serve(string picture, double delay)
     {
-        lifting?.Stop();
+        clocheMotion?.Stop();
         dish.Picture = ui.Art["quests/ClocheOnPlate"];
         dish.Scale = 1;
         cloche.Place = new(DishX, CounterY - DishSize / 2);
@@ -43,7 +43,7 @@ internal sealed class WeeklyMenuStall : Sprite
         cloche.Turn = 0;
         var motion = cloche.Begin().Wait(delay);
         for (var i = 0; i < 2; i++) motion.Then().RotateTo(-4, 0.05).Then().RotateTo(4, 0.08).Then().RotateTo(0, 0.05).Wait(0.06);
-        lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).RotateTo(26, 0.4).Then(Float);
+        clocheMotion = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).RotateTo(26, 0.4).Then(Float);
 
         void SpringOut()
         {
@@ -54,6 +54,6 @@ internal sealed class WeeklyMenuStall : Sprite
         }
 
         void Float() =>
-            lifting = cloche.MoveTo(790, 288, 1.2, AutoEase.SineInOut).Then().MoveTo(790, 300, 1.2, AutoEase.SineInOut).Loop();
+            clocheMotion = cloche.MoveTo(790, 288, 1.2, AutoEase.SineInOut).Then().MoveTo(790, 300, 1.2, AutoEase.SineInOut).Loop();
     }
 }

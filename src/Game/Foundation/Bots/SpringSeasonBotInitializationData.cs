@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A bot in the spring contest.</summary>
+/// <summary>A bot in the spring masters event.</summary>
 public sealed record SpringSeasonBotInitializationData(float avgScoreIncreasePerMinute, int randomSeedVal)
     : BaseBotInitializationData(randomSeedVal);

@@ -1,6 +1,9 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The state of an event, as the inbox shows it.</summary>
+/// <summary>
+/// The state of an event. The inbox lists the event under News while it is active or available, under Rewards while there is something to
+/// collect, and otherwise not at all.
+/// </summary>
 public enum EventStatus
 {
     notRunning = 0,

@@ -75,11 +75,13 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onAdsInitlized { get; } = new(log);
     /// <summary>A rewarded advertisement has closed. The value is the place where the player asked for it.</summary>
     public Signal<WatchAdTypes> onRewardAdShow { get; } = new(log);
+    /// <summary>The banner has appeared. The value is always true.</summary>
     public Signal<bool> onBannerAdShow { get; } = new(log);
     public Signal onBannerAdViewRefresh { get; } = new(log);
     public Signal<bool> onRewardedAdLoaded { get; } = new(log);
     /// <summary>Whether a rewarded advertisement or an interstitial is on the screen now.</summary>
     public Signal<bool> onAdShow { get; } = new(log);
+    /// <summary>An advertisement for a returning player has appeared. The value is always true.</summary>
     public Signal<bool> onAppOpenAdShow { get; } = new(log);
 
     // Online services

@@ -5,5 +5,5 @@ public sealed record EventDataScriptable(RewardList giveRewards, EventGoalTarget
     : RewardDataScriptable(giveRewards)
 {
     public override IEnumerable<string> Faults(string place) =>
-        TargetAmount > 0 ? base.Faults(place) : base.Faults(place).Append($"{place}: a goal of {TargetAmount} is none. Write 1 or more.");
+        TargetAmount > 0 ? base.Faults(place) : base.Faults(place).Append($"{place}: the goal is {TargetAmount}. Write 1 or more.");
 }

@@ -5,8 +5,13 @@ public enum EventGoalTarget
 {
     TwinKnife = 0,
     TNT = 1,
+
+    /// <summary>The rainbow, not the booster.</summary>
     MagicBowl = 2,
+
+    /// <summary>The propeller, not the booster.</summary>
     FlyingWhisk = 3,
+
     TwoTNTCombo = 4,
     TwoMagicBowlCombo = 5,
     TwinKnifeAndTNTCombo = 6,

@@ -3,7 +3,7 @@ namespace Dornapel.Game.Foundation;
 /// <summary>The formats of a remaining time.</summary>
 public enum TimerTextStringType
 {
-    /// <summary>02:30:00, and 01:05:00:00 from a day on.</summary>
+    /// <summary>02:30:00, or 01:05:00:00 if there are days.</summary>
     DIGITAL_CLOCK_FORMAT = 0,
 
     /// <summary>01d 05h, 02h 30m, 59m 10s.</summary>
@@ -12,7 +12,7 @@ public enum TimerTextStringType
     /// <summary>Like <see cref="DIGITAL_TEXT_FORMAT"/>, but in the last minute 10s instead of 00m 10s.</summary>
     EVENT_TEXT_FORMAT,
 
-    /// <summary>29:00:00: days count as hours.</summary>
+    /// <summary>Like <see cref="DIGITAL_CLOCK_FORMAT"/>, but with days as hours: 29:00:00.</summary>
     ShowHMS,
 
     /// <summary>59:10.</summary>

@@ -123,7 +123,7 @@ public sealed partial class AreaContent
                     yield return $"{at}: {picture}.svg is missing.";
         }
 
-        // Checks the requirements: does every task that is offered, until none is left.
+        // Checks the requirements by completing every task that is offered, until none is left.
         var played = new AreaSaveData();
         while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, choice: 0);
         if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } neverOffered)

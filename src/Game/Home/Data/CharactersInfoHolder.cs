@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The descriptions on the cards of the episodes. If an episode has none, its card shows description 0.</summary>
+/// <summary>The descriptions on the cards of the episodes. An episode without one shows that of episode 0.</summary>
 public sealed record CharactersInfoHolder(
     int CharacterAreaCount, int PetAreaCount, IReadOnlyList<CharactersInfoHolder.EpisodeDetails> AllEpisodesDetails) : IFigures
 {

@@ -11,7 +11,7 @@ public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.E
     public EpisodeData? GetEpisodeByNo(AreaId area) =>
         EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
 
-    /// <summary>Returns the reward for finishing a room. A room without an entry pays as much as the last one of its mode.</summary>
+    /// <summary>Returns the reward for finishing a room. A room without an entry pays the reward of the last entry for its mode.</summary>
     public RewardList RewardsOf(AreaId area)
     {
         var episode = GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode);

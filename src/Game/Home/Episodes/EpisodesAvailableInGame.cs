@@ -98,7 +98,7 @@ public sealed class EpisodesAvailableInGame : Node
     private void CheckUpdate()
     {
         foreach (var card in MansionEpisodeAbouts) card.RefreshUI();
-        downloadButton.IsVisible = (rooms.Downloads?.Running ?? rooms.Downloads?.Wanted) is not null;
+        downloadButton.IsVisible = rooms.Downloads is { Running: not null } or { Wanted: not null };
         if (downloadButton.IsVisible) pendingBadge.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
     }
 

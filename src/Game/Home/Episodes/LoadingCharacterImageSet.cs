@@ -18,8 +18,9 @@ public sealed class LoadingCharacterImageSet : Node
             var (mode, number) = areas.Save.CurrentAreaId;
             var lastExisting = areas.AreaManager.GetMaxAreaCount(mode);
             var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, lastExisting), mode);
-            if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}"))
-                characterImage.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
+            if (episode is null) return;
+            var portrait = $"characters/{episode.CharacterFinishSprite}";
+            if (ui.Art.Has(portrait)) characterImage.Picture = ui.Art[portrait];
         });
     }
 }

@@ -12,6 +12,7 @@ public sealed class MansionEpisodeAbout : Node
     /// <summary>The states of the button. <see cref="ButtonState.Help"/> enters the player's current room.</summary>
     public enum ButtonState { Help, Download, Finished, Locked, SideButtonDownload, DownloadRunning }
 
+    private const int DefaultEpisode = 0;
     private const float FrameTop = 42;
     private static readonly Vector2 ViewSize = new(864, 436);
 
@@ -44,8 +45,8 @@ public sealed class MansionEpisodeAbout : Node
 
     private CharactersInfoHolder.EpisodeDetails Details =>
         Areas.CharactersInfoHolder?.GetEpisodeDetails(Area.Number, Area.Mode)
-        ?? Areas.CharactersInfoHolder?.GetEpisodeDetails(0, Area.Mode)
-        ?? new(Area.Mode, 0, "Episode", "Baker", "BakerHappy", "BakerHappy", "");
+        ?? Areas.CharactersInfoHolder?.GetEpisodeDetails(DefaultEpisode, Area.Mode)
+        ?? new(Area.Mode, DefaultEpisode, "Episode", "Baker", "BakerHappy", "BakerHappy", "");
 
     /// <summary>The state that the card should show now.</summary>
     private ButtonState Due
@@ -155,7 +156,7 @@ public sealed class MansionEpisodeAbout : Node
         lockImage.IsVisible = isLocked;
 
         var episode = texts.NameOf(details.EpisodeName);
-        var hasOwnDetails = details.EpisodeIndex != 0;
+        var hasOwnDetails = details.EpisodeIndex != DefaultEpisode;
         episodeName.Words = hasOwnDetails ? episode : Words.Join(episode, $" {Area.Number}");
         characterName.Words = texts.NameOf(details.CharacterName);
         characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);

@@ -29,8 +29,10 @@ public sealed class LessonsFeature : IFeature
         app.Sockets.TesterActions.Add(new("Lessons", "Forget those of events", teacher.UiTutorialsStatus.ClearTutorialStats));
         app.SceneController.Entered.Listen(scene =>
         {
-            if (scene == MyScenes.LevelScene) teacher.UiTutorialsStatus.EnsureStored();
-            if (app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events) && teacher.AtHome(nameof(HomePage.Events)) is Button tab)
+            if (scene != MyScenes.LevelScene) return;
+            teacher.UiTutorialsStatus.EnsureStored();
+            var hasEventsPage = app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events);
+            if (hasEventsPage && teacher.AtHome(nameof(HomePage.Events)) is Button tab)
                 tab.Add(new Vexo_NewIndicatorItem(app.Ui, tab, new UIT_OnEventUnlocks(game)));
         }, app.Life);
 

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
@@ -7,7 +8,7 @@ public sealed class UIT_OnEventUnlocks(GameRoot game) : IUITutorialBase
 {
     private const string Key = "ShowenEventUnlockTab";
 
-    public bool CanPlayTutorial() => game.MyDB.CurrentLevel > 4 && game.SPrefs.GetInt(Key) == 0;
+    public bool CanPlayTutorial() => game.MyDB.CurrentLevel >= Globalvariables.EventsTabOpenLevel && game.SPrefs.GetInt(Key) == 0;
 
     public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher) => [];
 

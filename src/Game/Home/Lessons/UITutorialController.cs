@@ -19,7 +19,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
     private readonly List<IUITutorialBase> allPossibleTutorials = [];
     private Life? currentRunTutorial;
-    private Action? tutorialEnded;
+    private Action? endTutorial;
 
     private Ui Ui => app.Ui;
 
@@ -56,7 +56,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         var life = new Life(app.Home.Screen?.Life ?? app.Life);
         currentRunTutorial = life;
         life.Own(Ui.Input.BackBlocks.Take("a lesson"));
-        tutorialEnded = () =>
+        endTutorial = () =>
         {
             lesson.TuronOffNew();
             life.End();
@@ -80,7 +80,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Ends the running lesson, if there is one.</summary>
     public void OnButtonClick_Skip()
     {
-        if (IsTutorialRunning) tutorialEnded!();
+        if (IsTutorialRunning) endTutorial!();
     }
 
     /// <summary>

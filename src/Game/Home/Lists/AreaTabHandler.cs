@@ -20,13 +20,13 @@ public sealed class AreaTabHandler : Dialog
     public Button TopButton { get; }
     public Button BottomButton { get; }
 
-    private readonly Node? current;
+    private readonly Node? currentTab;
 
     public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
         : base(ui, ui.Texts["Rooms/All"], width: 1000)
     {
         AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
-        current = AllAreaTabs.Where((_, index) => tabs[index].TabAreaNo == currentArea).FirstOrDefault();
+        currentTab = AllAreaTabs.Where((_, index) => tabs[index].TabAreaNo == currentArea).FirstOrDefault();
         ScrollRect = ui.Scroll(AllAreaTabs);
         var well = ui.Well(Theme, ScrollRect);
         well.Height = 1100;
@@ -36,6 +36,7 @@ public sealed class AreaTabHandler : Dialog
 
         var offset = 0f;
         var movedAt = double.NegativeInfinity;
+        // This also runs while the list rests, to hide the buttons again.
         ui.Follow(this, VerticaleValueChanged);
 
         void VerticaleValueChanged()
@@ -97,7 +98,7 @@ public sealed class AreaTabHandler : Dialog
     /// <param name="direction">-1 for up, 1 for down.</param>
     private void MoveTo(int direction)
     {
-        var currentAreaPos = Math.Clamp((current?.Y ?? 0) - ScrollRect.Height / 2, 0, ScrollRect.End);
+        var currentAreaPos = Math.Clamp((currentTab?.Y ?? 0) - ScrollRect.Height / 2, 0, ScrollRect.End);
         var isRoomAhead = (currentAreaPos - ScrollRect.Offset) * direction > 1;
         var end = direction < 0 ? 0 : ScrollRect.End;
         ScrollRect.ScrollTo(isRoomAhead ? currentAreaPos : end, MoveTime);

@@ -19,7 +19,7 @@ public sealed class BuildAreaTask : Row
 
     private int Stars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
 
-    /// <param name="doIt">Called when the player presses the button with enough stars. The row is removed first.</param>
+    /// <param name="doIt">Called when the player presses the button and has enough stars. The row is removed first.</param>
     public BuildAreaTask(Ui ui, AreaContent content, TaskData task, Action doIt) : base(Gap.Medium)
     {
         this.ui = ui;

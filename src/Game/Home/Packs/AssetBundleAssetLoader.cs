@@ -18,7 +18,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
 
     public int GetMaxAreaCount(CharType mode) => maxAreaCounts.GetValueOrDefault(mode, resourceLoader.GetMaxAreaCount(mode));
 
-    /// <summary>Overrides the remote configuration for this run.</summary>
+    /// <summary>Replaces the published number of rooms for this run.</summary>
     public void SetMaxAreaCount(CharType mode, int count) => maxAreaCounts[mode] = Math.Max(1, count);
 
     /// <summary>Whether the room comes with the game. The first one always does, so that the home is never empty.</summary>

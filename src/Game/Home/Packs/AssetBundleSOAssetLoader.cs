@@ -6,7 +6,7 @@ namespace Dornapel.Game.Home;
 /// <summary>Reads the descriptions of the episodes from their pack.</summary>
 internal static class AssetBundleSOAssetLoader
 {
-    /// <summary>Returns null if a description is missing, or if a portrait's name has anything but letters and digits.</summary>
+    /// <summary>Returns null if a description is missing or has a fault.</summary>
     public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder)
     {
         var info = Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _);
@@ -14,6 +14,7 @@ internal static class AssetBundleSOAssetLoader
         return info.Faults().Any() ? null : info;
     }
 
+    // The names come from a download, and become parts of paths. So they may have only letters and digits.
     private static bool HasPlainPortraits(CharactersInfoHolder.EpisodeDetails? details) =>
         details is not null && (details.CharacterSprite + details.CharacterFinishSprite).All(char.IsLetterOrDigit);
 

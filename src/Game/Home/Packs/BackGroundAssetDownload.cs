@@ -35,9 +35,9 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         // Reads the list of packs again, because an old one wouldn't match a newly published pack.
         else packs.Updates.LoadFromServer(GetRoom);
 
-        void GetRoom(bool isListed)
+        void GetRoom(bool hasList)
         {
-            if (isListed) packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, GetInfo);
+            if (hasList) packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, GetInfo);
             else End(ResultData.Failed);
         }
 

@@ -30,7 +30,7 @@ public sealed class AreaDecorationObjectsManager : Node
     private readonly Sprite shell;
     private readonly Particles particles;
 
-    public AreaDecorationObjectsManager(Stage stage, AreaContent content, float unit = Camera2D.WorldUnit / 100)
+    public AreaDecorationObjectsManager(Stage stage, AreaContent content, float unit = Camera2D.WorldUnit / Camera2D.RoomUnitsPerWorldUnit)
     {
         this.stage = stage;
         Content = content;
@@ -50,7 +50,7 @@ public sealed class AreaDecorationObjectsManager : Node
     public Vector2 PlaceOf(Point2 point) => new Vector2(point.X, Content.Layout.Height - point.Y) * Unit;
 
     /// <summary>Converts an x in the room's files to one of the camera.</summary>
-    public float WorldXOf(float roomX) => (roomX - Content.Layout.Width / 2) / 100;
+    public float WorldXOf(float roomX) => (roomX - Content.Layout.Width / 2) / Camera2D.RoomUnitsPerWorldUnit;
 
     public DecorationObject? GetDecorationObjectByTaskId(int task) =>
         AreaDecorationObjects.FirstOrDefault(spot => spot.Task.LocalNo == task);

@@ -17,14 +17,17 @@ public sealed class AreaPicture : Node
         Size = size;
         HidesOverflow = true;
         IsStill = true;
-        Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / crop.Side, size.Y / content.Layout.Height)));
+        var unitToFillWidth = size.X / crop.Side;
+        var unitToFillHeight = size.Y / content.Layout.Height;
+        Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, unit: Math.Max(unitToFillWidth, unitToFillHeight)));
         Room.InitializeObjectStates(record, finished);
         Room.CharacterDecorationObject.IsVisible = hasPeople;
 
-        // With people, the picture ends a little below their feet.
+        // With people, the picture ends a little below their feet. In a room's layout, y points up.
         var lowestFeet = content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min();
         var middleY = hasPeople ? lowestFeet - 80 + size.Y / Room.Unit / 2 : crop.Y;
-        var place = size / 2 - Room.PlaceOf(new(crop.X, middleY));
-        Room.Place = Vector2.Clamp(place, Vector2.Min(size - Room.Size, default), default);
+        var wantedPlace = size / 2 - Room.PlaceOf(new(crop.X, middleY));
+        // The room must cover the whole picture.
+        Room.Place = Vector2.Clamp(wantedPlace, Vector2.Min(size - Room.Size, default), default);
     }
 }

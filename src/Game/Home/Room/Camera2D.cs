@@ -16,6 +16,8 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     /// <summary>The number of surface units in a world unit at the usual zoom.</summary>
     public const float WorldUnit = Stage.Height / 2 / ZoomSoftLimit;
 
+    public const float RoomUnitsPerWorldUnit = 100;
+
     /// <summary>The distance from the wall at which the view comes to rest. The player can drag it up to the wall.</summary>
     private const float RestMargin = 0.3f;
     private const float PanLimitTweenSpeed = 4;
@@ -48,9 +50,9 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     public void UpdateDefaultCameraPosition(AreaLayout layout)
     {
         Halt();
-        Size = new Vector2(layout.Width, layout.Height) / 100 * WorldUnit;
+        Size = new Vector2(layout.Width, layout.Height) / RoomUnitsPerWorldUnit * WorldUnit;
         Anchor = new(0.5f);
-        DefaultPosition = new((layout.DefaultCameraPositionX - layout.Width / 2) / 100, 0);
+        DefaultPosition = new((layout.DefaultCameraPositionX - layout.Width / 2) / RoomUnitsPerWorldUnit, 0);
         Show(DefaultPosition, ZoomSoftLimit);
     }
 
@@ -77,9 +79,10 @@ public sealed class Camera2D(SkippableMotions motions) : Node
         // Without the walls and the time limit, the room would glide this far. The camera moves against the drag.
         var distance = -speedX / WorldUnit / Scale / Friction;
         var bound = MaxPosition(Zoom).X;
+        // The glide ends at the wall or at the time limit, whichever comes first.
         var shareToWall = (Math.Clamp(from.X + distance, -bound, bound) - from.X) / distance;
-        var share = Math.Min(shareToWall, 1 - Math.Exp(-Friction * MaxGlideSeconds));
-        var seconds = -Math.Log(1 - share) / Friction;
+        var shareInMaxTime = 1 - Math.Exp(-Friction * MaxGlideSeconds);
+        var seconds = -Math.Log(1 - Math.Min(shareToWall, shareInMaxTime)) / Friction;
         motion = Begin().Change(seconds, Glide, AutoEase.Linear);
         motion.Then(StartPanLimitTween);
 
@@ -98,7 +101,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
         wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, then: null);
     }
 
-    /// <summary>Moves a place of the room to the middle, as far as the walls allow. A short way takes less than the usual second.</summary>
+    /// <summary>Centres the view on a place in the room, as far as the walls allow. Takes up to a second, less for a short way.</summary>
     public void ScrollToWorldPosition(float x, Action? then = null)
     {
         const float wallMargin = 0.5f;
@@ -109,6 +112,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
         MoveTo(to, ZoomSoftLimit, seconds, then);
     }
 
+    /// <summary>Moves the view to a place in world units, and zooms.</summary>
     public void ScrollToLocalPosition(Point2 place, float zoom, Action? then = null) => MoveTo(new(place.X, place.Y), zoom, 0.5, then);
 
     public void ZoomCamera(float zoom, Action? then = null) => MoveTo(CameraPosition, zoom, zoom == Zoom ? 0 : 0.5, then);

@@ -32,7 +32,7 @@ public sealed partial class CharacterFadeController : Node
         foreach (var person in room.Content.Layout.People)
         {
             var puppet = SkeletonAnimations.FirstOrDefault(present => present.Name == person.Name)
-                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = isOnlyPicture });
+                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, IsPosing = isOnlyPicture });
             var hasToWait = person.WaitsFor > 0 && !isDone(person.WaitsFor);
             var place = room.PlaceOf(new(hasToWait ? person.WaitsAt : person.X, person.Y));
             if (walks && place != puppet.Place) Walk(puppet, place);
@@ -56,7 +56,7 @@ public sealed partial class CharacterFadeController : Node
 
     public void FadeOut(Action? then = null) => FadeTo(0, then: then);
 
-    public void ToggleVisibility(double seconds = 0, Action? then = null) => FadeTo(goal > 0 ? 0 : 1, seconds, then);
+    public void ToggleVisibility(double seconds = DefaultFadeDuration, Action? then = null) => FadeTo(goal > 0 ? 0 : 1, seconds, then);
 
     /// <summary>Stops a fade without calling back.</summary>
     public void StopFade() => fade?.Stop();
@@ -83,8 +83,7 @@ public sealed partial class CharacterFadeController : Node
         }
     }
 
-    /// <param name="seconds">0 for the usual time.</param>
-    public void FadeTo(float alpha, double seconds = 0, Action? then = null)
+    public void FadeTo(float alpha, double seconds = DefaultFadeDuration, Action? then = null)
     {
         StopFade();
         goal = Math.Clamp(alpha, 0, 1);

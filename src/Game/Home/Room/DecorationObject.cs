@@ -94,28 +94,28 @@ public sealed class DecorationObject : Node
 
     private void Change(int choice, bool isPreview, Action? then)
     {
-        var oldLook = ShownLook;
+        var previousLook = ShownLook;
         InitializeObjectStates(isTaskComplete: true, choice);
         var newLook = ShownLook;
         if (room.SkippableMotions!.IsSkipping || (isPreview && !Task.ScriptedAnimation)) then?.Invoke();
         else if (!Task.ScriptedAnimation) Swap();
-        else if (Wipes) Wipe(oldLook, newLook, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
+        else if (Wipes) Wipe(previousLook, newLook, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
         else if (isPreview) PlaySelectAnimation();
-        else if (oldLook is not null && oldLook == oldObjects)
-            RemoveOldObjectsAnimated(oldLook, newLook, () => ApplyChoiceAnimated(newLook, OnAnimationComplete));
+        else if (previousLook is not null && previousLook == oldObjects)
+            RemoveOldObjectsAnimated(previousLook, newLook, () => ApplyChoiceAnimated(newLook, OnAnimationComplete));
         else ApplyChoiceAnimated(newLook, OnAnimationComplete);
 
         // Nothing moves, but dust, sparkles and sounds still mark the change.
         void Swap()
         {
-            if (oldLook is not null && oldLook == oldObjects) PlayRemoveParticles(isCleanUp: newLook is null);
+            if (previousLook is not null && previousLook == oldObjects) PlayRemoveParticles(isCleanUp: newLook is null);
             if (newLook is not null) PlayPlaceParticles();
             BeginMotion(this).Wait(ParticleTime).Then(OnAnimationComplete);
         }
 
         void PlaySelectAnimation()
         {
-            if (oldLook == oldObjects) Scatter(RoomBursts.Dust);
+            if (previousLook == oldObjects) Scatter(RoomBursts.Dust);
             newLook!.Stretch = new(1.07f, 0.88f);
             BeginMotion(newLook).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
         }
@@ -179,12 +179,12 @@ public sealed class DecorationObject : Node
     }
 
     // Walls and floors are too large to drop. Instead, a line of sparkles passes over them.
-    private void Wipe(SpotLook? oldLook, SpotLook? newLook, double seconds, Action then)
+    private void Wipe(SpotLook? previousLook, SpotLook? newLook, double seconds, Action then)
     {
         const int steps = 14;
         var isUpward = Spot.Animation == "WipeUp";
         room.Sound(newLook is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
-        oldLook?.IsVisible = true;
+        previousLook?.IsVisible = true;
         Show(edge: 0);
         var motion = BeginMotion(this);
         foreach (var step in Enumerable.Range(0, steps))
@@ -194,8 +194,8 @@ public sealed class DecorationObject : Node
 
         void Show(float edge)
         {
-            if (oldLook == newLook) return;
-            oldLook?.ShowOnly(edge, 1, isUpward);
+            if (previousLook == newLook) return;
+            previousLook?.ShowOnly(edge, 1, isUpward);
             newLook?.ShowOnly(0, edge, isUpward);
         }
 

@@ -22,7 +22,7 @@ public static class RoomBursts
         Fade = 0.6f,
     };
 
-    /// <summary>Dust from under something heavy that lands.</summary>
+    /// <summary>Dust that flies to the right when something heavy lands.</summary>
     public static readonly Burst Thud = Dust with { Count = 4, Direction = new(-8, 22), Speed = new(260, 620), Size = new(70, 130) };
 
     public static readonly Burst Sparkles =

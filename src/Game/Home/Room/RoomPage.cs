@@ -61,13 +61,13 @@ public sealed class RoomPage : Node
         IEnumerable<Wait> Steps()
         {
             yield return Wait.Seconds(CoverTime);
-            bool? isShown = null;
+            bool? loadResult = null;
             var deadline = Clock.Now + MaxLoadTime;
-            change(answer => isShown = answer);
-            yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= deadline);
+            change(result => loadResult = result);
+            yield return Wait.Until(() => (loadResult is not null && IsAreaFullyInitialized) || Clock.Now >= deadline);
             isCovered = false;
             covering.End();
-            var isLoaded = isShown ?? false;
+            var isLoaded = loadResult ?? false;
             if (!isLoaded) App.Ui.Toast("Rooms/NotLoaded");
             then?.Invoke(isLoaded);
         }

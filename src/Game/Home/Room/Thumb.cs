@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The small picture of a new look in a bubble or a slot. A clean-up has a broom instead.</summary>
+/// <summary>A small picture of a new look, for a bubble or a slot. A clean-up shows a broom instead.</summary>
 public sealed class Thumb : Node
 {
     public Thumb(Gallery art, AreaContent content, TaskData task, int choice, float side, float corner)

@@ -69,17 +69,22 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         }
         Source.LoadAssetAsync(area, folder =>
         {
-            if (folder is null) log.Warn($"Failed to load asset bundle for area {area.Number}");
-            IReadOnlyList<string> faults = ["its folder can't be opened."];
-            var content = folder is null ? null : AreaContent.Read(area, folder, out faults);
+            if (folder is null)
+            {
+                log.Warn($"Failed to load asset bundle for area {area.Number}");
+                log.Warn($"Failed to load area {area}: its folder can't be opened.");
+                then(null);
+                return;
+            }
+            var content = AreaContent.Read(area, folder, out var faults);
             if (content is null) log.Warn($"Failed to load area {area}: {string.Join(' ', faults)}");
             then(content);
         });
     }
 
     /// <summary>
-    /// Shows a room. If it can't be loaded, an earlier one stands in, except for a visit, which then changes nothing. A later request
-    /// replaces one that is under way.
+    /// Shows a room, or the nearest earlier one if it can't be loaded. A failed visit changes nothing. A later request replaces one that is
+    /// under way.
     /// </summary>
     /// <param name="then">Receives whether the requested room is shown.</param>
     public void LoadAreaAsync(AreaId area, bool isVisiting, Action<bool> then)

@@ -16,8 +16,9 @@ public sealed class AreaSaveData
     [JsonPropertyName("taskChoices")]
     public List<TaskChoice> TaskChoices { get; init; } = [];
 
+    /// <summary>Contains this room's own number once its introduction was shown.</summary>
     [JsonPropertyName("shownIntroductions")]
-    public List<int> ShownIntroductions { get; init; } = [];
+    public List<int> IntroducedAreas { get; init; } = [];
 
     /// <summary>Offers only the first task.</summary>
     public AreaSaveData GenerateDefaultData()
@@ -51,9 +52,9 @@ public sealed class AreaSaveData
     /// <summary>Returns -1 if no choice is stored.</summary>
     public int GetTaskChoice(int task) => TaskChoices.Find(made => made.LocalTaskId == task)?.ChoiceIndex ?? -1;
 
-    public void MarkIntroductionShown(int area) => AddOnce(ShownIntroductions, area);
+    public void MarkIntroductionShown(int area) => AddOnce(IntroducedAreas, area);
 
-    public bool IsIntroductionShown(int area) => ShownIntroductions.Contains(area);
+    public bool IsIntroductionShown(int area) => IntroducedAreas.Contains(area);
 
     public bool ShouldTriggerIntroduction(int area) => !IsIntroductionShown(area);
 

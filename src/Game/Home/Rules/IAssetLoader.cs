@@ -5,7 +5,7 @@ namespace Dornapel.Game.Home;
 /// <summary>Finds and loads rooms. Each has its own folder, with three JSON files and its pictures.</summary>
 public interface IAssetLoader
 {
-    /// <summary>The number of rooms in a mode, including those that aren't on this device.</summary>
+    /// <summary>The number of the baker's or the dog's rooms, including those that aren't on this device.</summary>
     int GetMaxAreaCount(CharType mode);
 
     /// <summary>Whether the room is on this device. This is called often, so it must be fast.</summary>

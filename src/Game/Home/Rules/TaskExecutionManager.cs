@@ -27,15 +27,17 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     /// <param name="isFree">For testers, who need no stars.</param>
     public bool PlayTask(int taskId, Action<bool>? onFinish = null, bool isFree = false)
     {
+        if (IsTaskRunning) return Refuse();
         var task = tasks.GetTaskDataByLocalId(taskId);
-        if (task is null && !IsTaskRunning)
+        if (task is null)
         {
             var reason = $"Task data not found for task {taskId}";
             game.Log.Error($"TaskExecutionManager: {reason}");
             OnTaskFailed.Raise((taskId, reason));
+            return Refuse();
         }
 
-        if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId)) return Refuse();
+        if (tasks.IsTaskCompleted(taskId)) return Refuse();
         var isPaid = SaveTaskCompletion(task, isFree ? 0 : task.StarCost);
         if (!isPaid) return Refuse();
 

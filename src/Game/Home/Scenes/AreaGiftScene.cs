@@ -14,6 +14,6 @@ public sealed class AreaGiftScene : UiScene
         Expect("the chest is open", () => gift.currentClickState == AreaGiftScript.ClickState.CollectRewards);
         LetTimePass("look at the gifts");
         Step("collect", () => Click(gift));
-        Expect("the gift is closed", () => !gift.IsOpen);
+        Expect("the gift screen has closed", () => !gift.IsOpen);
     }
 }

@@ -12,7 +12,7 @@ public sealed class DialogueScene : RoomScene
         var view = (DialogueUI)Ui.Panels[0];
         var first = page.Dialogues.CurrentEntry;
 
-        Step("the line is typed", () => PassTime(1));
+        Step("the line is typed", () => AdvanceTime(1));
         Step("go on", () => Click(view.ContinueButton));
         Expect("the next line is spoken", () => page.Dialogues.CurrentEntry is { } line && line != first);
         Step("skip", () => Click(view.SkipButton));

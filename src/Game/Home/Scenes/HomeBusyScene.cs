@@ -16,16 +16,16 @@ public sealed class HomeBusyScene : RoomScene
         // The top bar shows all stars at once, instead of counting up to them.
         Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, stars);
         Reach(new(CharType.Character, 2), done: 5);
-        Show("season/ButtonSeasonPass", hours: 493, progress: 0.6f);
-        Show("races/ButtonChefLeague", hours: 62);
-        Show("season/ButtonCookRush", hours: 1.99, progress: 0.3f);
+        AddEventButton("season/ButtonSeasonPass", hours: 493, progress: 0.6f);
+        AddEventButton("races/ButtonChefLeague", hours: 62);
+        AddEventButton("season/ButtonCookRush", hours: 1.99, progress: 0.3f);
         foreach (var outOfView in new[] { "races/ButtonChefBattle", "teamevents/QuestButton", "minigames/ButtonSecretBox" })
-            Show(outOfView, hours: 30);
+            AddEventButton(outOfView, hours: 30);
         var today = Ui.Texts["Home/Today"];
         App.Sockets.SideButtons.Add(new("Gift", "shop/SideDailyReward", () => new() { CanCollect = true, Caption = today }, DoNothing)
         { PrefersRight = true });
-        Show("quests/ButtonWeeklyMenuLocked", hours: 157, progress: 0.6f, isRight: true);
-        Show("season/ButtonTaskHunt", hours: 78, isRight: true);
+        AddEventButton("quests/ButtonWeeklyMenuLocked", hours: 157, progress: 0.6f, isRight: true);
+        AddEventButton("season/ButtonTaskHunt", hours: 78, isRight: true);
         var savings = 0f;
         App.Sockets.SideButtons.Add(new("Pig", "shop/SideSavings", () => new() { CanCollect = savings >= 1, Progress = savings }, DoNothing)
         { PrefersRight = true });
@@ -39,7 +39,7 @@ public sealed class HomeBusyScene : RoomScene
         Step("scroll to the pig", () => Click(buttons.Find("Pig")!));
     }
 
-    private void Show(string picture, double hours, float? progress = null, bool isRight = false)
+    private void AddEventButton(string picture, double hours, float? progress = null, bool isRight = false)
     {
         var end = Game.Calendar.Now.AddHours(hours);
         App.Sockets.SideButtons.Add(new(picture, picture, () => new() { EndsAt = end, Progress = progress }, DoNothing)

@@ -13,10 +13,14 @@ public sealed class HomePetScene : RoomScene
         var page = Rooms.RoomPage!;
 
         Step("flick the room", () => Drag(page, -300, 0));
+        // The drag alone would move the view to 3.4.
         Expect("the room has glided on", () => page.Camera.CameraPosition.X > 5);
         Step("turn the wheel back", () => Input.Take(new Wheel(new(540, 700), new(0, -3))));
         Expect("the room has moved back", () => page.Camera.CameraPosition.X < 3);
         Step("cheer", () =>
-            page.Camera.SetDefaultCameraPosition(0.2, page.CurrentAreaDecorationObjectsManager!.CharacterDecorationObject.Cheer));
+        {
+            var characters = page.CurrentAreaDecorationObjectsManager!.CharacterDecorationObject;
+            page.Camera.SetDefaultCameraPosition(seconds: 0.2, then: characters.Cheer);
+        });
     }
 }

@@ -12,7 +12,7 @@ public sealed class WellDoneScene : RoomScene
         Rooms.ShowPanel();
         var view = (EpisodeCompleteController)Ui.Panels[0];
 
-        Step("the photo and the chest appear", () => PassTime(1));
+        Step("the photo and the chest appear", () => AdvanceTime(1));
         Step("look into the chest", () => Click(view.Chest));
         Step("go on", () => view.HandlePress());
         Expect("the reward is paid", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && Rooms.Areas.Episodes.Pending is null);

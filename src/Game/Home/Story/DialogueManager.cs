@@ -9,7 +9,7 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 {
-    /// <summary>If false, a dialogue mixes the lines of the baker's and the dog's room with the same number.</summary>
+    /// <summary>If false, a dialogue in the baker's room 3 also has the lines of the dog's room 3, and vice versa.</summary>
     public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
 
     /// <summary>Null while nobody speaks.</summary>

@@ -136,7 +136,7 @@ public sealed class DialogueUI : Popup
             return;
         }
 
-        var x = 540 + 190 * ((int)line.CharacterPosition - 1);
+        var x = 540 + 190 * (line.CharacterPosition - CharacterPosition.Center);
         // The writer of a letter is a framed picture, which stands higher so that the box doesn't hide its frame.
         var foot = PortraitFoot - (line.StoryBoxType == Letter ? 80 : 0);
         characterImage = portraitArea.Add(Ui.Picture(picture, PortraitSide));
@@ -160,8 +160,9 @@ public sealed class DialogueUI : Popup
     {
         StopTypewriter();
         var fullDialogueText = Texts.Spoken(line);
+        var plainText = fullDialogueText.ToString();
         var shown = -1;
-        var letterStarts = StringInfo.ParseCombiningCharacters(fullDialogueText);
+        var letterStarts = StringInfo.ParseCombiningCharacters(plainText);
         var seconds = line.StoryPlay == StoryPlay.TypeWriter ? (letterStarts.Length + 1) * SecondsPerTypedLetter : 0;
         typing = dialogueText.Begin().Change(seconds, TypewriterEffect, AutoEase.Linear);
         var arrow = ContinueButton.Content.Children[0];
@@ -178,7 +179,6 @@ public sealed class DialogueUI : Popup
                 dialogueText.Words = fullDialogueText;
                 return;
             }
-            string plainText = fullDialogueText;
             var typed = Words.Plain(plainText[..letterStarts[count]]);
             var invisible = Words.Plain(plainText[letterStarts[count]..]).In(Colour.None);
             dialogueText.Words = Words.Join(typed, invisible);

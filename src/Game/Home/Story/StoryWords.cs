@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The texts that come with a room, in English. The table of texts has their translations.</summary>
+/// <summary>Translates the texts that come with a room. Their keys contain the English text.</summary>
 public static class StoryWords
 {
     private const string Tasks = "Task/";

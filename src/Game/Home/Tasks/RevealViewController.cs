@@ -62,8 +62,7 @@ public sealed class RevealViewController : RoomOverlay
         {
             OnRevealClosed?.Invoke();
             Close();
-            // After a visit, the current room returns. If an earlier one has to stand in for it, done(true) suppresses the error message.
-            if (Areas.AreaManager.IsVisitingArea) RoomPage.ChangeBehindCover(done => Areas.ChangeArea(_ => done(true)));
+            if (Areas.AreaManager.IsVisitingArea) RoomPage.ChangeBehindCover(EndVisit);
             else Camera.SetDefaultCameraPosition(0.2);
             return;
         }
@@ -85,6 +84,9 @@ public sealed class RevealViewController : RoomOverlay
         view.OpenOverRoom();
         return view;
     }
+
+    // Always reports success: if the current room can't be loaded, an earlier one is shown without an error message.
+    private void EndVisit(Action<bool> reportSuccess) => Areas.ChangeArea(_ => reportSuccess(true));
 
     private void OnSkipButtonClicked()
     {

@@ -36,8 +36,10 @@ public sealed class TaskChoiceSelectionUI : Popup
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), MaxWidth = 820 });
 
         var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
-        // The tray goes to the top if it would otherwise hide more than a sixth of the spot. The spot's Y is its middle, and grows upwards.
-        var isTrayAtTop = spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow;
+        // The tray goes to the top if it would otherwise hide more than a sixth of the spot. In a room, y counts upward.
+        var spotBottom = spot.Spot.Y - spot.Spot.Height / 2;
+        var hiddenHeight = HiddenBelow - spotBottom;
+        var isTrayAtTop = hiddenHeight > spot.Spot.Height / 6;
         choiceContainer.Place = new(540, isTrayAtTop ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
         DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
@@ -78,8 +80,8 @@ public sealed class TaskChoiceSelectionUI : Popup
     // takes the first look.
     protected override void OnTryClose()
     {
-        if (CancelButton is null) OnDoneButtonClicked();
-        Close();
+        if (CancelButton is null && SelectedChoiceIndex >= 0) OnDoneButtonClicked();
+        else Close();
     }
 
     private void SelectChoice(int choice)

@@ -32,8 +32,7 @@ public sealed class TaskNotificationButtonHandler : Button
         particlesForNotification = Content.Add(ui.Picture("effects/GlowYellow", 190));
         particlesForNotification.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
         icon = Content.Add(ui.Picture("story/TasksIcon", 122));
-        icon.Begin().Wait(1.8).Change(0.6, t =>
-            icon.Turn = particlesForNotification.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
+        icon.Begin().Wait(1.8).Change(0.6, ShakeIfGlowing).Loop();
         Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa)
         { Anchor = new(0.5f, 1), SingleLineWidth = 200 });
         NotificationBadge = Add(new Badge(ui));
@@ -60,5 +59,11 @@ public sealed class TaskNotificationButtonHandler : Button
         // The badge counts all tasks, but only if the player can afford one.
         NotificationBadge.Count = availableTasks.Any(tasks.CanAfford) ? availableTasks.Count : 0;
         particlesForNotification.IsVisible = isNew || NotificationBadge.Count > 0;
+    }
+
+    private void ShakeIfGlowing(double t)
+    {
+        var angle = Math.Sin(t * 5 * Math.PI) * 10 * (1 - t);
+        icon.Turn = particlesForNotification.IsVisible ? (float)angle : 0;
     }
 }

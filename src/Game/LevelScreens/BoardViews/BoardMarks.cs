@@ -24,7 +24,7 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
                 effect is GoalFlight or { Name: MyMatch3BoosterManager.FlyOver } || DropCandyItemContainerView.IsSinking(effect);
             if (isOnOtherLayer) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
-            // Effects that fly over the board cast a shadow to their lower right.
+            // Effects that fly over the board cast a shadow to their lower right. Rows are counted upwards.
             if (effect.Motion is CurvedMotion) brush.Draw(painter, "effects/Shadow", x + 0.12, y - 0.4);
             brush.Draw(painter, effect, Stance.At(x, y));
         }

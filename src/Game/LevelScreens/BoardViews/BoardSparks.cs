@@ -124,14 +124,14 @@ internal sealed class BoardSparks : Node
     /// <summary>Returns the name of the cue's burst in the colour of the sweet, or the cue itself if there is no such burst.</summary>
     private string NameFor(string cue, BoardItem item)
     {
-        var look = item switch
+        var kind = item switch
         {
             DropCandyItemModel drop => drop.Kind,
             Effect effect when effect.Look != DropItemType.None => DropKinds.Get(effect.Look),
             _ => null,
         };
-        if (look is not { Colour: > 0 }) return cue;
-        var coloured = $"{cue}.{(DropItemType)look.Colour}";
+        if (kind is not { Colour: > 0 }) return cue;
+        var coloured = $"{cue}.{(DropItemType)kind.Colour}";
         return bursts.Has(coloured) ? coloured : cue;
     }
 

@@ -27,13 +27,13 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private const double GlowPulseSeconds = 1.6;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
-    private readonly List<DropCandyItemContainerModel> upright = [];
+    private readonly List<DropCandyItemContainerModel> toDrawInOrder = [];
     private readonly HashSet<string> rims = [];
 
     protected override void Paint(Painter painter)
     {
         lifted.Clear();
-        upright.Clear();
+        toDrawInOrder.Clear();
         rims.Clear();
         foreach (var square in level.Board.GetAllSquares)
             if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
@@ -45,13 +45,13 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             // Pieces under a block stay hidden until the block is gone.
             if (container.PriorObstacle is { Type: ObstacleItemType.ItemBlockPlaceholderEnum }) continue;
             if (IsLifted(container)) lifted.Add(container);
-            else if (container.PriorObstacle is { Kind.EnableCumulativeLayerOrderTL2BR: true }) upright.Add(container);
+            else if (container.PriorObstacle is { Kind.EnableCumulativeLayerOrderTL2BR: true }) toDrawInOrder.Add(container);
             else Draw(painter, container);
             if (container.PriorObstacle is { Kind.Rim: { } rim }) rims.Add(rim);
         }
 
-        upright.Sort(FromTopLeft);
-        foreach (var container in upright) Draw(painter, container);
+        toDrawInOrder.Sort(FromTopLeft);
+        foreach (var container in toDrawInOrder) Draw(painter, container);
         foreach (var rim in rims) brush.DrawBorder(painter, rim, level.Board, pos => level.Board[pos].PriorObstacle?.Kind.Rim == rim);
         DrawLeaving(painter, isBehind: false);
         foreach (var container in lifted) Draw(painter, container);
@@ -59,7 +59,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             if (IsSinking(effect)) DrawSinking(painter, effect);
     }
 
-    /// <summary>Whether the effect falls into a portal. It is cut off at the portal's mouth.</summary>
+    /// <summary>Whether the effect falls into a portal.</summary>
     public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion { IsIntoPortal: true } };
 
     private static int FromTopLeft(DropCandyItemContainerModel first, DropCandyItemContainerModel second) =>
@@ -94,13 +94,14 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         // Ice and jelly are drawn behind their sweet, because they would turn it grey. Only their gleam is drawn in front.
         var top = container.PriorObstacle;
         var gleam = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
-        if (gleam is not null) brush.Draw(painter, top!, Idling(top!, stance));
+        var isInIceOrJelly = gleam is not null;
+        if (isInIceOrJelly) brush.Draw(painter, top!, Idling(top!, stance));
         var hidesSweet = top is { Kind.HideDrop: true };
-        if (container.DropItemModel is { } drop && !hidesSweet) DrawSweet(painter, container, drop, stance, isEnclosed: gleam is not null);
+        if (container.DropItemModel is { } drop && !hidesSweet) DrawSweet(painter, container, drop, stance, isEnclosed: isInIceOrJelly);
 
         for (var i = 0; i < container.ObstaclesItemModel.Count; i++)
             if (container.ObstaclesItemModel[i] != top) brush.Draw(painter, container.ObstaclesItemModel[i], stance);
-        if (gleam is not null) brush.Draw(painter, gleam, Idling(top!, stance).With(top!));
+        if (isInIceOrJelly) brush.Draw(painter, gleam!, Idling(top!, stance).With(top!));
         else if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (top is { Kind.ShowsPowerUp: true } && container.DropItemModel is { Kind.IsPowerBoost: true } inside)
             DrawLabel(painter, inside, stance.With(top));
@@ -169,6 +170,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private static Stance LadybugOn(Stance sweet) =>
         (sweet with { X = sweet.X + 0.2 * sweet.ScaleX, Y = sweet.Y - 0.2 * sweet.ScaleY, Turn = sweet.Turn - 20 }).Grown(0.5f);
 
+    /// <summary>Draws only the part above the portal's mouth, which is the lower edge of the portal's square.</summary>
     private void DrawSinking(Painter painter, Effect effect)
     {
         var corner = brush.Plan.PointOf(effect.Place.X - 1.5, effect.Place.Y + 1.5);

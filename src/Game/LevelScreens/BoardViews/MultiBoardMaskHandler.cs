@@ -20,7 +20,7 @@ internal sealed class MultiBoardMaskHandler : Node
     private const float Rounding = 0.4f;
 
     /// <summary>While the board slides, it can be seen everywhere between the baker's shelf and the boosters' shelf.</summary>
-    private static readonly Vector2 BetweenShelves =
+    private static readonly Vector2 SizeBetweenShelves =
         new(Stage.Width, Stage.Height - 2 * GamePlayCharacterPlayAnimationManager.ShelfTop);
 
     private const double TweenSeconds = 0.1;
@@ -34,8 +34,8 @@ internal sealed class MultiBoardMaskHandler : Node
     private readonly BoardPlan plan;
     private readonly Node window;
     private readonly Node inside;
-    private Vector4 from;
-    private Vector4? to;
+    private Vector4 oldEdges;
+    private Vector4? newEdges;
     private double changedAt;
 
     /// <param name="sheet">The whole board.</param>
@@ -66,13 +66,13 @@ internal sealed class MultiBoardMaskHandler : Node
 
         var isSliding = areas.Slide is { } slide && now < slide.EndsAt;
         var wanted = isSliding ? SlideWindow : BoardAreaGetMaskSize(area);
-        if (wanted != to)
+        if (wanted != newEdges)
         {
-            from = to is null ? wanted : At(now);
-            to = wanted;
+            oldEdges = newEdges is null ? wanted : EdgesAt(now);
+            newEdges = wanted;
             changedAt = now;
         }
-        Show(At(now));
+        Show(EdgesAt(now));
     }
 
     private void Show(Vector4 edges)
@@ -82,28 +82,39 @@ internal sealed class MultiBoardMaskHandler : Node
         inside.Place = -window.Place;
     }
 
-    private Vector4 At(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenSeconds));
+    private Vector4 EdgesAt(double now) =>
+        Vector4.Lerp(oldEdges, newEdges!.Value, (float)Math.Min(1, (now - changedAt) / TweenSeconds));
 
-    private Vector4 SlideWindow => new Vector4(
-        Width - BetweenShelves.X, Height - BetweenShelves.Y, Width + BetweenShelves.X, Height + BetweenShelves.Y) / 2;
+    private Vector4 SlideWindow
+    {
+        get
+        {
+            var centre = Size / 2;
+            var reach = SizeBetweenShelves / 2;
+            return new(centre.X - reach.X, centre.Y - reach.Y, centre.X + reach.X, centre.Y + reach.Y);
+        }
+    }
 
     /// <summary>Returns the left, upper, right and lower edge of what is visible while an area is played.</summary>
     private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area)
     {
         var start = area.StartPosition;
         var end = area.EndPosition;
-        var x = Margin * plan.Square;
-        var y = Height - Margin * plan.Square;
+        var left = Margin * plan.Square;
+        var bottom = Height - Margin * plan.Square;
         return new(
-            x - Reach(-1, 0), y - area.Rows * plan.Square - Reach(0, 1),
-            x + area.Columns * plan.Square + Reach(1, 0), y + Reach(0, -1));
+            left - VisibleBeyond(right: -1, up: 0),
+            bottom - area.Rows * plan.Square - VisibleBeyond(right: 0, up: 1),
+            left + area.Columns * plan.Square + VisibleBeyond(right: 1, up: 0),
+            bottom + VisibleBeyond(right: 0, up: -1));
 
-        float Reach(int right, int up)
+        float VisibleBeyond(int right, int up)
         {
-            var isTouched = level.Board.BoardBaseAreas.Any(other => other.Index != area.Index
+            // There is a neighbour if this area would overlap another one after moving a square that way.
+            var hasNeighbour = level.Board.BoardBaseAreas.Any(other => other.Index != area.Index
                 && other.StartPosition.SquareCol <= end.SquareCol + right && other.EndPosition.SquareCol >= start.SquareCol + right
                 && other.StartPosition.SquareRow <= end.SquareRow + up && other.EndPosition.SquareRow >= start.SquareRow + up);
-            return (isTouched ? Seam : Margin) * plan.Square;
+            return (hasNeighbour ? Seam : Margin) * plan.Square;
         }
     }
 }

@@ -44,8 +44,9 @@ internal sealed class MyBoardItemSquareView : Node
     private void AnimateShine(MyBoardItemSquarePosition pos)
     {
         var index = lit.FindIndex(square => square.Pos == pos);
-        var next = (pos, level.Clock.Now, index < 0 ? 0 : LightOf(lit[index].Since, lit[index].StartLight));
-        if (index < 0) lit.Add(next);
-        else lit[index] = next;
+        var currentLight = index < 0 ? 0 : LightOf(lit[index].Since, lit[index].StartLight);
+        var shine = (pos, level.Clock.Now, currentLight);
+        if (index < 0) lit.Add(shine);
+        else lit[index] = shine;
     }
 }

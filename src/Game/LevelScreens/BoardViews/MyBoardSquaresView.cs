@@ -16,6 +16,7 @@ internal sealed class MyBoardSquaresView(Level level, BoardBrush brush) : Node
             var isOdd = (square.Pos.SquareCol + square.Pos.SquareRow) % 2 != 0;
             Draw(isOdd ? "board/TileAlternate" : "board/Tile", square.Pos.SquareCol, square.Pos.SquareRow);
         }
+        // A small star lies wherever four tiles meet.
         foreach (var square in level.Board.GetAllSquares)
         {
             var upperRightCorner = MyCandySquareBorderView.At(square.Pos, pos => level.Board[pos].IsBase);
@@ -25,7 +26,11 @@ internal sealed class MyBoardSquaresView(Level level, BoardBrush brush) : Node
         foreach (var square in level.Board.GetAllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
         foreach (var end in MyCandyPortalView.Find(level))
-            brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(beyond: 0).Turned(end.IsWayIn ? 0 : 180));
+        {
+            // The picture shows a way in.
+            var turn = end.IsWayIn ? 0 : 180;
+            brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(beyond: 0).Turned(turn));
+        }
 
         void Draw(string picture, double x, double y) => brush.Draw(painter, picture, x, y);
     }

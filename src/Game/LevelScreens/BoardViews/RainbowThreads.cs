@@ -57,6 +57,7 @@ internal sealed class RainbowThreads : Node
         painter.Prepare(brush.Pictures["effects/Sparkle"], square, square);
         painter.Prepare(brush.Pictures["effects/Ring"], square, square);
         painter.Prepare(brush.Pictures["effects/RainbowRays"], RaysSize * square, RaysSize * square);
+        // While its threads are out, a rainbow plays a clip that loops.
         foreach (var effect in level.Effects)
             if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } playing })
                 DrawRays(painter, effect, now - playing.StartedAt);
@@ -92,17 +93,21 @@ internal sealed class RainbowThreads : Node
         var middle = (head + tail) / 2;
         var length = direction.Length() / square;
         var turn = MathF.Atan2(-direction.Y, direction.X) * 180 / MathF.PI;
-        var width = Thickness * (0.75f + 0.2f * (float)Math.Sin(now * 30 + number * 2) + 0.5f * tension) * (1 - snapped);
+        var flicker = 0.2f * (float)Math.Sin(now * 30 + number * 2);
+        var width = Thickness * (0.75f + flicker + 0.5f * tension) * (1 - snapped);
         var colour = Colours[number % Colours.Length];
         Put("effects/Beam", middle, length, width, turn, colour);
         Put("effects/Beam", middle, length, width * 0.3f, turn);
         if (snapped > 0) return;
 
         var heldFor = now - thread.EndsAt;
-        var spark = heldFor <= 0 ? 1 : (float)(heldFor * SparkSpeed / Math.Max(1, length) % 1);
+        var holdsSweet = heldFor > 0;
+        var spark = holdsSweet ? (float)(heldFor * SparkSpeed / Math.Max(1, length) % 1) : 1;
         Put("effects/Sparkle", tail + direction * spark, 0.6f, 0.6f, (float)now * 300);
+        if (!holdsSweet) return;
+
         var ring = float.Lerp(OpenRingSize, ClosedRingSize, (float)Math.Min(1, heldFor / RingSeconds));
-        if (heldFor > 0) Put("effects/Ring", head, ring, ring, angle: 0, colour);
+        Put("effects/Ring", head, ring, ring, angle: 0, colour);
 
         void Put(string picture, Vector2 place, float scaleX, float scaleY, float angle, Colour tint = default) =>
             painter.Draw(brush.Pictures[picture], place.X, place.Y, square, square, scaleX, scaleY, angle, tint: tint, isMoving: true);

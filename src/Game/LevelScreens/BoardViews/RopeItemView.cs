@@ -11,6 +11,8 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
     private const float Thickness = 0.25f;
     private const float JointSize = 0.625f;
 
+    private const string StraightPiece = "";
+
     private static readonly (Sides Side, double X, double Y)[] Edges =
         [(Sides.Up, 0, 0.5), (Sides.Down, 0, -0.5), (Sides.Left, -0.5, 0), (Sides.Right, 0.5, 0)];
 
@@ -30,7 +32,7 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
             {
                 if ((sidesOf(square) & side) == 0) continue;
                 hasRopes = true;
-                Put(piece: "", square.Pos.SquareCol + x, square.Pos.SquareRow + y, length: 1, Thickness, turn: x == 0 ? 0 : 90);
+                Put(StraightPiece, square.Pos.SquareCol + x, square.Pos.SquareRow + y, length: 1, Thickness, turn: x == 0 ? 0 : 90);
             }
         }
         if (!hasRopes) return;
@@ -56,7 +58,6 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
         bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
             isBreakable ? board.IsBreakableRopeBlockingBetween(a, b) : board.IsRopeBlockingBetween(a, b);
 
-        // The rope itself is the piece without a name.
         void Put(string piece, double column, double row, float length, float thickness, float turn)
         {
             var point = brush.Plan.PointOf(column, row);

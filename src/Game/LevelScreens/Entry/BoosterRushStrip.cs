@@ -22,7 +22,8 @@ internal sealed class BoosterRushStrip : Tile
         FillsWidth = true;
         var sweets = MyMatch3BoosterManager.SweetsOfStreak(step);
         basket = new Vexo_BoosterRushPABasketManager(ui.Art, sweets, 150);
-        FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
+        var previousStep = step - 1;
+        FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (float)previousStep / BoosterStreak.Steps };
         rewardImage = ui.Picture($"drops/{sweets[^1]}", 110);
         rewardImage.Add(ui.Heading("x1", TypeSize.Small)).Anchor = new(0.9f);
         var titleText = ui.Text(ui.Texts["Level/Rush"].In(Theme.Blue.Rim), TypeSize.Small);
@@ -35,7 +36,7 @@ internal sealed class BoosterRushStrip : Tile
         .Select(streak => (Step: Math.Min(app.Try("A streak", streak.Step), BoosterStreak.Steps), streak.Explain))
         .FirstOrDefault(streak => streak.Step > 0);
 
-    /// <summary>Fills the bar to the current step, and makes the basket and its newest sweet jump.</summary>
+    /// <summary>Fills the bar from the previous step to the current one, and makes the basket and its newest sweet jump.</summary>
     public void ShowStep() => Begin()
         .Wait(0.45).Then(() => FillProgress.FillTo((float)step / BoosterStreak.Steps, 0.4))
         .Wait(0.4).Then(() =>

@@ -36,7 +36,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private readonly bool costsLife;
     private readonly bool isRetry;
     private readonly LevelEnterBoosterItem? currentBooster;
-    private readonly RewardDataType? watchReward;
+    private readonly RewardDataType? adReward;
 
     /// <summary>The boosters of the player's streak, if it brings any.</summary>
     private readonly BoosterRushStrip? boosterAlterNative;
@@ -70,7 +70,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             : areBoostersNew ? "New"
             : recommended.Count > 0 ? "Advice"
             : "Choose";
-        var offersHelp = match3Mode && heading is "Advice" or "Choose";
+        var offersHelp = isRetry && heading is ("Advice" or "Choose");
         var invitation = Texts[offersHelp ? "Lost/TakeHelp" : $"Boosters/{heading}"];
         var info = Caption(invitation);
         foreach (var item in Boosters)
@@ -82,14 +82,14 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
         var offersBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady;
         currentBooster = offersBooster ? dice.Pick(offered) : null;
-        this.watchReward = currentBooster is null ? watchReward : new(GetBoosterReward(currentBooster.BoosterType), 1);
-        if (this.watchReward is { } gift && Ui.Ads.IsReady)
+        adReward = currentBooster is null ? watchReward : new(GetBoosterReward(currentBooster.BoosterType), 1);
+        if (adReward is { } gift && Ui.Ads.IsReady)
         {
             var randomBoosterImg = Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType));
             WatchAdPlayButton = Ui.AdButton(Words.Join(["+", randomBoosterImg]), this, width: 280, height: 132);
         }
 
-        PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
+        PlayButton = Ui.MainButton(Texts[isRetry ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
         PlayButton.Size = new(WatchAdPlayButton is null ? 620 : 484, 180);
         PlayButton.FontSize = 104;
         PlayButton.IsCostly = costsLife;
@@ -109,7 +109,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
         var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
-        var lives = match3Mode && costsLife
+        var lives = isRetry && costsLife
             ? new LivesRow(Ui, app.Game.HeartRefillTimer, wasLifeLost: !app.SceneController.startedLevelWithUnlimitedLife) : null;
         Content.Put(tag, lives, Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
@@ -117,7 +117,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Medium, 0, 0) });
 
         var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
-        var hasRoom = !match3Mode && (strip is null || (look.Emblem is null && boosterAlterNative is null));
+        var hasRoom = !isRetry && (strip is null || (look.Emblem is null && boosterAlterNative is null));
         Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);
     }
 
@@ -138,7 +138,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        if (watchReward is not { } gift || Selection is not null) return;
+        if (adReward is not { } gift || Selection is not null) return;
         Ui.Game.Rewards.Grant([gift]);
         AdPaid?.Invoke();
         if (!IsOpen) return;

@@ -24,7 +24,8 @@ public sealed class LivesRow : Row
         {
             var heart = ui.Picture(number < lives.GetLife ? "rewards/Life" : "shop/LifeEmpty", HeartSize);
             Add(heart);
-            if (number != lives.GetLife || !wasLifeLost) continue;
+            var isLostHeart = number == lives.GetLife && wasLifeLost;
+            if (!isLostHeart) continue;
             heart.Clock = ui.Stage.Clocks.Real;
             heart.Add(new Sprite(ui.Art["rewards/Life"]) { Size = heart.Size, Anchor = new(0.5f) })
                 .Begin().Wait(0.6).Then().Grow(1.3f, 0.15).Then().Shrink(1, 0.15).Then().FadeOut(0.5);

@@ -22,13 +22,13 @@ public sealed class TargetPanel : Row
         FillsWidth = true;
         Padding = new(Gap.Small, Gap.Medium - 6);
         Gravity = Gravity.Top;
-        if (look?.Emblem is null) Ground = ui.Art["ui/PanelInset"];
-        else
+        if (look is { Emblem: not null } hardLook)
         {
-            Fill = look.Inset;
-            Border = look.Letters with { Alpha = 50 };
+            Fill = hardLook.Inset;
+            Border = hardLook.Letters with { Alpha = 50 };
             Corner = 36;
         }
+        else Ground = ui.Art["ui/PanelInset"];
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
         var isOneLine = GoalsPerLine(goals.Count) == goals.Count;
         if (!isOneLine) MaxPerLine = GoalsPerLine(goals.Count);

@@ -88,7 +88,7 @@ public abstract class BoosterSlot : Button
         });
     }
 
-    /// <summary>Counts up from 0 to the new stock.</summary>
+    /// <summary>Counts up from 0, at most to the size of a pack, and then shows the whole stock.</summary>
     public void RefreshAfterBuy()
     {
         counting?.Stop();
@@ -101,8 +101,8 @@ public abstract class BoosterSlot : Button
     /// <summary>Shows the stock in the corner, or a plus or an advertisement's sign if it is empty.</summary>
     protected void ShowAmount(bool isShown = true)
     {
-        var amount = Math.Min(counted ?? Stock, Stock);
-        var isEmpty = amount <= 0 && counted is null;
+        var amount = counted is { } shownSoFar ? Math.Min(shownSoFar, Stock) : Stock;
+        var isEmpty = counted is null && amount <= 0;
         Badge.Picture = Ui.Art[isEmpty ? "ui/BadgeGreen" : "ui/Badge"];
         Badge.Width = amount > 9 ? 92 : 72;
         Badge.IsVisible = isShown && amount != UnlimitedStock && !IsLocked;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The coins that the play pays. The pile jumps when another coin arrives.</summary>
+/// <summary>Shows the coins that the player gets for this level. The pile jumps when another coin arrives.</summary>
 public sealed class CoinItemBaseView : Node
 {
     private readonly CoinCounter coins;

@@ -16,7 +16,9 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
     /// <summary>The upper edge of her shelf, and the top of the highest board.</summary>
     public const float ShelfTop = 422;
 
-    /// <summary>The height of her jumps. Her picture reaches this far below the shelf's edge, so that its end never shows.</summary>
+    /// <summary>
+    /// The height of her jumps. Her picture reaches a little further below the shelf's edge, so that its end never shows.
+    /// </summary>
     private const float Hop = 22;
     private const double ClapSeconds = 1.6;
     private const double BlinkSeconds = 0.12;

@@ -37,7 +37,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         EndHandleMultiplier = 2,
     };
 
-    /// <summary>The tails of sweets, in the sweet's colour. All other tails are white.</summary>
+    /// <summary>The colours laid over the tails of sweets. Other tails stay white.</summary>
     private static readonly Dictionary<Match3TargetItemEnum, Colour> m_dropParticleColors = new()
     {
         [Match3TargetItemEnum.BlueColor] = Colour.Of("#3fb0ffb0"),
@@ -59,26 +59,27 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private void Draw(Painter painter, GoalFlight flight, Playing playing)
     {
         var start = board.SurfaceOf(flight);
-        var (end, size) = LandingOf(flight);
+        var (end, endSize) = LandingOf(flight);
         var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.EndPosition.SquareRow;
         var share = (float)playing.Clip.PoseOf(Way, playing.Elapsed).X;
         var place = PointAt(share);
 
-        var colour = m_dropParticleColors.GetValueOrDefault(flight.Goal);
+        var tailTint = m_dropParticleColors.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= TailLength && share > i * TailSpacing; i++)
         {
             var behind = PointAt(share - i * TailSpacing);
             var strength = 1 - i / (TailLength + 1f);
             painter.Draw(
                 art["effects/Sparkle"], behind.X, behind.Y, 56, 56, stretchX: strength, stretchY: strength, turn: i * 25,
-                opacity: strength, tint: colour, isMoving: true);
+                opacity: strength, tint: tailTint, isMoving: true);
         }
 
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
         var stance = Stance.At(0, 0).With(flight);
         if (hasBurst) stance = stance.Grown(Math.Min(1, share / EmergingShare));
-        var side = float.Lerp(board.Plan.Square * (hasBurst ? SmallScale : 1), size, share);
-        stance = stance.Grown(side / board.Plan.Square);
+        var startSize = board.Plan.Square * (hasBurst ? SmallScale : 1);
+        var size = float.Lerp(startSize, endSize, share);
+        stance = stance.Grown(size / board.Plan.Square);
 
         // One size for the whole flight, because a picture is drawn anew for each size.
         var picture = PictureOf(flight);

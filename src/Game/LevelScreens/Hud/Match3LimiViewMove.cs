@@ -70,9 +70,14 @@ public sealed class Match3LimiViewMove : HudPanel
             Show();
         });
 
-        MoverData Flight(int amount, int index) => new(
-            JumpObjType.Move, amount, new(Stage.Width / 2 + (index - (amounts.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
-            ToSurface(number.Place), Match3LimitsDataManager.FlightTime - ObjJumpManager.StartDelay);
+        MoverData Flight(int amount, int index)
+        {
+            var fromMiddle = (index - (amounts.Count - 1) / 2f) * BetweenIcons;
+            var jumpSeconds = Match3LimitsDataManager.FlightTime - ObjJumpManager.StartDelay;
+            return new(
+                JumpObjType.Move, amount, startPos: new(Stage.Width / 2 + fromMiddle, Stage.Height / 2), targetPos: ToSurface(number.Place),
+                speed: jumpSeconds);
+        }
     }
 
     private void UpdateMoveLimitView()

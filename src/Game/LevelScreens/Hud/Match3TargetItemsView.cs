@@ -15,7 +15,7 @@ public sealed class Match3TargetItemsView : HudPanel
     private const int MaxInRow = 3;
 
     private const float MaxIconSize = 104;
-    private const float MaxIconSizeBeside = 66;
+    private const float MaxIconSizeBesideNumber = 66;
 
     /// <summary>The area for the goals, below the card's title.</summary>
     private static readonly (Vector2 Start, Vector2 Size) Room = (new(25, 74), new(260, 200));
@@ -71,19 +71,19 @@ public sealed class Match3TargetItemsView : HudPanel
     private Match3TargetObjectView ViewOf(Stage stage, Match3TargetItemBaseModel goal, int index)
     {
         var count = play.Goals.Targets.Count;
-        var isBeside = count > MaxInRow;
-        var columns = isBeside ? 2 : count;
+        var isBesideNumber = count > MaxInRow;
+        var columns = isBesideNumber ? 2 : count;
         var rows = (count + columns - 1) / columns;
         var cell = Room.Size / new Vector2(columns, rows);
         // The last goal may have a row for itself.
-        var isAloneInRow = isBeside && index == count - 1 && index % 2 == 0;
+        var isAloneInRow = isBesideNumber && index == count - 1 && index % 2 == 0;
         var column = isAloneInRow ? 0.5f : index % columns;
         var corner = Room.Start + cell * new Vector2(column, index / columns);
 
-        var size = isBeside ? Math.Min(MaxIconSizeBeside, cell.Y - 4) : Math.Min(MaxIconSize, cell.X - 8);
-        var iconMiddle = isBeside ? new Vector2(size, cell.Y) / 2 : new Vector2(cell.X, MaxIconSize) / 2;
-        var numberOffset = isBeside ? new Vector2(cell.X / 2, 0) : new Vector2(0, size * 1.12f);
-        var numberWidth = isBeside ? cell.X - size - 6 : cell.X - 14;
+        var size = isBesideNumber ? Math.Min(MaxIconSizeBesideNumber, cell.Y - 4) : Math.Min(MaxIconSize, cell.X - 8);
+        var iconMiddle = isBesideNumber ? new Vector2(size, cell.Y) / 2 : new Vector2(cell.X, MaxIconSize) / 2;
+        var numberOffset = isBesideNumber ? new Vector2(cell.X / 2, 0) : new Vector2(0, size * 1.12f);
+        var numberWidth = isBesideNumber ? cell.X - size - 6 : cell.X - 14;
         return new(stage, goal, size, play.Data, numberOffset, numberWidth) { Place = corner + iconMiddle };
     }
 

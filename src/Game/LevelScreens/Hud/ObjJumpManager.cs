@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Shows what the player gains during a level. Each icon swells where it appears, and then jumps to its counter.</summary>
 internal sealed class ObjJumpManager(Ui ui) : Node
 {
-    /// <summary>The time before the jump, in seconds.</summary>
+    /// <summary>The time from an icon's appearance to its jump, in seconds. The icon grows, and then rests.</summary>
     public const double StartDelay = 0.6;
 
     private const double GrowSeconds = 0.3;
@@ -28,10 +28,10 @@ internal sealed class ObjJumpManager(Ui ui) : Node
             var to = ToLocal(flight.targetPos);
             icon.Place = ToLocal(flight.startPos);
             icon.Scale = 0;
-            // The speed of a flight is its duration in seconds.
+            var jumpSeconds = flight.speed;
             icon.Grow(flights.Count < CrowdedFlights ? 1.5f : 1, GrowSeconds, AutoEase.BackOut).Wait(StartDelay - GrowSeconds)
                 .Then(() => TakeOff(flight))
-                .JumpTo(to.X, to.Y, flight.jumpForce, seconds: flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, seconds: flight.speed)
+                .JumpTo(to.X, to.Y, flight.jumpForce, jumpSeconds, ease: AutoEase.QuadIn).Shrink(0.7f, jumpSeconds)
                 .Then(() => Land(icon, flight));
         }
 

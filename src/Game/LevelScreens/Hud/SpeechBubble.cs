@@ -28,7 +28,8 @@ internal sealed class SpeechBubble : Node
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
         if (words.Width > UsualWidth)
         {
-            var width = isNarrow ? UsualWidth : Math.Clamp(words.Width * 0.64f, UsualWidth, MaxWidth);
+            var widthForTwoLines = words.Width * 0.64f;
+            var width = isNarrow ? UsualWidth : Math.Clamp(widthForTwoLines, UsualWidth, MaxWidth);
             words.Room = new(width, 0);
         }
         body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = TopLeft, Y = TailLength });

@@ -18,19 +18,19 @@ public sealed class LevelQuitPopup : Dialog
     private readonly bool endsGame;
     private double seenFrom;
 
-    /// <param name="isOwn">Whether the play is the player's own, so that they can lose something.</param>
+    /// <param name="isReal">False in a level from the editor or the testers' tools, where the player has nothing to lose.</param>
     /// <param name="endsGame">Whether leaving the level also closes the game.</param>
-    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false)
+    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isReal = true, bool endsGame = false)
         : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
         PausesPlay = true;
         this.endsGame = endsGame;
         SetFigure("characters/DogSad", 420, hiddenHeight: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
-        QuitButton.IsCostly = isOwn;
+        QuitButton.IsCostly = isReal;
         ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
         ContinueButton.Pressed += Close;
-        Content.Put(new LevelLeaveConfirmation(app, play, isOwn), new Row(Gap.Medium, QuitButton, ContinueButton));
+        Content.Put(new LevelLeaveConfirmation(app, play, isReal), new Row(Gap.Medium, QuitButton, ContinueButton));
 
         void CompleteQuit()
         {

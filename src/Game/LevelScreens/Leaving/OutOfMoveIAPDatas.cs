@@ -6,6 +6,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="BundleName">The text key of the title.</param>
 public sealed record OutOfMoveIAPDatas(string BundleName, int HowManyMoves, RewardList Rewards)
 {
-    public IEnumerable<string> Faults() =>
-        [.. HowManyMoves > 0 ? [] : (string[])["movesPack: howManyMoves must be above 0."], .. Rewards.Faults("movesPack")];
+    public IEnumerable<string> Faults()
+    {
+        if (HowManyMoves <= 0) yield return "movesPack: howManyMoves must be above 0.";
+        foreach (var fault in Rewards.Faults("movesPack")) yield return fault;
+    }
 }

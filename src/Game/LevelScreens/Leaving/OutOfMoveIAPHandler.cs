@@ -11,8 +11,8 @@ internal sealed class OutOfMoveIAPHandler : Row
 {
     private const string PackId = "Moves";
 
-    /// <param name="inAppPurchaseReward">Called with the number of moves, once the other rewards have been shown.</param>
-    public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
+    /// <param name="addMoves">Called with the number of moves, once the other rewards have been shown.</param>
+    public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> addMoves) : base(Gap.Small)
     {
         var ui = app.Ui;
         Ground = ui.Art[Theme.Purple.Card];
@@ -25,7 +25,7 @@ internal sealed class OutOfMoveIAPHandler : Row
             var isBought = app.AddRewards(MiscEvents.none, datas.Rewards, PackId, () =>
             {
                 ui.Game.GameDelegates.RaiseonShopIapRewardAnimationEnd();
-                inAppPurchaseReward(datas.HowManyMoves);
+                addMoves(datas.HowManyMoves);
             });
             if (isBought) buttonHider.OnShopIapRewardAnimationStart();
         };

@@ -13,17 +13,18 @@ internal sealed class TutorialArrowHandler : Sprite
     /// <summary>-1 if the arrow is above its target, and 1 if it is below.</summary>
     private readonly int side;
 
-    public TutorialArrowHandler(Gallery art, Vector2 middle, float height, bool pointsDown) : base(art["ui/Arrow"])
+    public TutorialArrowHandler(Gallery art, Vector2 targetMiddle, float targetHeight, bool pointsDown) : base(art["ui/Arrow"])
     {
         side = pointsDown ? -1 : 1;
         Size = new(150);
         // The picture points right, and a positive turn is counter-clockwise.
         Turn = side * 90;
-        SetArrowPosition(middle, height);
+        SetArrowPosition(targetMiddle, targetHeight);
     }
 
     public void StartBobbing() =>
         Begin().MoveBy(0, side * BobHeight, 0.5, AutoEase.Linear).Then().MoveBy(0, -side * BobHeight, 0.5, AutoEase.Linear).Loop();
 
-    private void SetArrowPosition(Vector2 middle, float height) => Place = middle + new Vector2(0, side * (height / 2 + 70));
+    private void SetArrowPosition(Vector2 targetMiddle, float targetHeight) =>
+        Place = targetMiddle + new Vector2(0, side * (targetHeight / 2 + 70));
 }

@@ -79,10 +79,12 @@ public sealed class TutorialView : Node
 
     private void ShowFade(TutorialModel step)
     {
-        List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
-        // Darkens what is behind the baker, where the front layer has a hole for her. A dim of size 0 darkens only its holes.
-        FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
-        List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
+        // tutorialFade leaves a hole for the baker. In this hole, roomFade darkens the room behind her.
+        var bakerHole = GamePlayCharacterPlayAnimationManager.Sight;
+        // A dim of size 0 is inverted: only its holes are dark.
+        var roomFade = new Dim { Colour = Night, Holes = [bakerHole], Size = default, Order = PlayScreen.BehindChef };
+        FadeIn(screen.Add(roomFade));
+        List<Hole> maskItems = [.. MaskBoard(step.squarePositions), bakerHole];
         if (step is { Booster: not Match3BoosterType.None, Target: null }) maskItems.Add(HoleOf(ButtonOf(step.Booster)));
         if (step.highlightMoves) maskItems.Add(HoleOf(screen.Moves));
         if (step.highlightTargets) maskItems.Add(HoleOf(screen.Targets));

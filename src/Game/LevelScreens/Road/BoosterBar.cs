@@ -27,8 +27,8 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
     private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, Match3BoosterItem button) : IAdRewardProvider
     {
         /// <summary>
-        /// Whether the player has none of these boosters, and can get some for an advertisement. In a level without such an offer, the
-        /// first booster that runs out becomes the offer.
+        /// Whether the player has none of these boosters, and can get some for an advertisement. Each level offers only one kind: one
+        /// that the player lacked at its start, or else the first that runs out.
         /// </summary>
         public bool IsOffered
         {
@@ -36,6 +36,7 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
             {
                 var isEmpty = !button.IsLocked && app.Game.MyDB.GetRewardData(button.BoosterType) < 1;
                 if (isWatchAd || !isEmpty || !app.Ui.Ads.IsReady) return false;
+                // If the level offers no kind yet, it offers this one from now on.
                 return extras.ChangeAdBooster(button.BoosterType);
             }
         }

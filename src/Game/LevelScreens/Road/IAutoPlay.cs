@@ -1,6 +1,8 @@
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A robot that plays level after level. When its moves run out, it takes the offer for free, up to ten times a level.</summary>
+/// <summary>
+/// A robot that plays level after level. When its moves run out, it takes the offer of more moves without paying, up to ten times a level.
+/// </summary>
 public interface IAutoPlay
 {
     /// <summary>The number of offers taken in this level.</summary>

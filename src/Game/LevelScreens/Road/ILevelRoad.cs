@@ -19,7 +19,7 @@ public interface ILevelRoad
     void Enter(Match3BoosterItemSelection boosters);
 
     /// <summary>Enters a play that costs nothing and pays nothing.</summary>
-    /// <param name="make">Makes the play. It is called while the cover hides the screen.</param>
+    /// <param name="make">Makes the play while the cover hides the screen. Returns null if there is no level to play.</param>
     void StartTrial(Func<MyCandyLevelMaster?> make);
 
     /// <summary>Returns to the home screen, or to the editor if the level came from there.</summary>

@@ -86,7 +86,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
 
         void RememberBoosters()
         {
-            // The level that introduces the magic bowl introduces every booster for the start of a level. They share one mark.
+            // Marks the boosters for the start of a level as introduced. They come together, so the magic bowl stands for all.
             if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
             // The player knows a booster that they have used, so it may be recommended from now on.
             foreach (var (type, _) in boosters.Boosters) game.TutorialManager.CompleteTutorial(MyMatch3BoosterManager.LessonOf(type));

@@ -13,7 +13,7 @@ internal sealed class LevelPause(GameApp app)
         var button = visit.Screen.Settings;
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
-        // The life is taken when the level is made, so closing the window costs that life from then on.
+        // Closing the window would lose the life that the play has taken, so the player is asked first.
         app.MayClose = () => MayClose(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 

@@ -95,7 +95,7 @@ public sealed class LevelRoad : ILevelRoad
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isReal)
     {
-        // A level from the editor has no number.
+        // A level from the editor has no number. A single level also counts as the editor's, but keeps its number.
         if (app.Levels.IsEditorMode && !IsSingleLevel) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
         foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("An overlay of the play screen", () => overlay(play)));

@@ -37,7 +37,7 @@ public sealed class LevelScreenExtraMoveHandler
         void AddExtraMoveFromSceneButton(int moves) => play.Moves.AddMove(moves);
     }
 
-    /// <summary>Adds a few moves, which fly to their counter first.</summary>
+    /// <summary>For testers: adds a few moves, which fly to their counter first.</summary>
     public void AddExtraMove(MyCandyLevelMaster play, Action landed) =>
         play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 

@@ -10,7 +10,7 @@ public sealed class LevelGoalsStartScene : UiScene
         var panel = new LevelGoalsStartPanel(Ui, [new(Match3TargetItemEnum.RedColor, 18), new(Match3TargetItemEnum.SimpleBox, 12)]);
         Ui.Open(panel);
 
-        Step("wait", () => PassTime(1.4));
+        Step("wait", () => AdvanceTime(1.4));
         Expect("it has left by itself", () => panel.Parent is null);
     }
 }

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A basket with the special sweets of a streak in it.</summary>
 internal sealed class Vexo_BoosterRushPABasketManager : Sprite
 {
-    /// <summary>The time until the basket has arrived, in seconds. It swings a little longer.</summary>
+    /// <summary>The time in seconds to wait for the basket. By then it is in its place, though still swinging.</summary>
     public const double GetAnimationCompleteTime = 0.7;
 
     /// <summary>The angle at which the basket rests, in degrees.</summary>

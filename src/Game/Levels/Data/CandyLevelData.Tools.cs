@@ -10,7 +10,7 @@ public partial class CandyLevelData
 
     internal void SetName(string file) => name = file;
 
-    /// <summary>Whether the lesson is given to a player whose next level has this number.</summary>
+    /// <summary>Whether a player at the level with this number gets the lesson. A maximum of 0 means that all players get it.</summary>
     public bool GivesLessonAt(int number) => tutorialMaxLevelNumber == 0 || number < tutorialMaxLevelNumber;
 
     /// <summary>Gives the squares new places, row by row, after the size has changed.</summary>

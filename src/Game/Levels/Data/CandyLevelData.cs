@@ -23,7 +23,7 @@ public partial class CandyLevelData
     /// <summary>Kept for the designers' tools; no play reads it.</summary>
     public int randomItem { get; set; }
 
-    /// <summary>The number of moves after which the boosters appear that were chosen before the play.</summary>
+    /// <summary>The number of moves after which the player's chosen boosters appear.</summary>
     public int activeBoostersAt { get; set; }
 
     public Match3BoardItemsLimitData limitBoardItemData { get; set; } = new();

@@ -56,9 +56,9 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
         public override Properties? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
             var properties = ReadProperties(JsonNode.Parse(ref reader)).Where(property => property.Value is not null);
-            var fields = properties.DistinctBy(property => property.Name)
+            var valuesAsTexts = properties.DistinctBy(property => property.Name)
                 .Select(property => KeyValuePair.Create(property.Name, (JsonNode?)$"{property.Value}"));
-            return new JsonObject(fields).Deserialize<Properties>(PlainForm);
+            return new JsonObject(valuesAsTexts).Deserialize<Properties>(PlainForm);
         }
 
         public override void Write(Utf8JsonWriter writer, Properties value, JsonSerializerOptions options) =>

@@ -18,7 +18,8 @@ public sealed class CoinCounter(int winCoins, int flyingCoinValue)
     private bool isClosed;
 
     /// <summary>
-    /// Pays the coins that are still flying, as if there were <paramref name="otherCoins"/> more. After that, the counter takes no more.
+    /// Pays the value of all coins that are still flying, and of the <paramref name="otherCoins"/> that would have followed. After that,
+    /// the counter takes no more.
     /// </summary>
     public void Close(int otherCoins)
     {

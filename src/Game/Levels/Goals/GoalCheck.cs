@@ -53,7 +53,7 @@ public static class GoalCheck
             }
             else if (fed.Contains(at + Up) && board.AreaOf(at + Up) != board.AreaOf(at))
             {
-                // A spawner needs an empty square above it, but this one is in another area, where the player can't clear it.
+                // A spawner works only while the square above is empty. The player can't clear that one, because it is in another area.
                 yield return $"{at}: the area above feeds this column, so the spawner makes nothing. Place it under a hole.";
             }
         }

@@ -74,6 +74,7 @@ public sealed class GoalWork(Level level)
     private int GetBlockDurabilityScore(Match3TargetItemEnum type) =>
         level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Durability);
 
+    // A pink fruit is freed when the pink jelly above it loses its last layer.
     private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
         level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
 

@@ -33,8 +33,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     private readonly List<Match3TargetItemBaseModel> currentItembaseTargetsItem = [];
     private readonly List<(Match3TargetItemEnum Type, SquareGroupBlockModel Block)> candyCollectorTargetItems = [];
-    private readonly List<Match3TargetObjectCommitItem> intCommitsPair = [];
     private readonly List<Func<bool>> areaGuards = [];
+
+    /// <summary>The items on their way to a goal or a collector.</summary>
+    private readonly List<Match3TargetObjectCommitItem> intCommitsPair = [];
 
     public void CreateTargetItemModel(Match3TargetItemEnum type, int amount)
     {
@@ -47,7 +49,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         candyCollectorTargetItems.Add((type, block));
 
     /// <summary>Keeps an area from being left while something other than drops and obstacles is to be collected there.</summary>
-    public void GuardArea(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
+    public void StayInAreaWhile(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
 
     /// <summary>Puts the coin counter where the goals were.</summary>
     public void SetCoinItemView(CoinCounter coins) => Coins = coins;
@@ -113,8 +115,8 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         // A listener answers by setting the coin counter.
         if (Coins is null) CoinFound?.Invoke();
         if (Coins is not { } coins) return;
-        var isExpected = coins.Expect();
-        if (isExpected) Fly(new(level.GetNewId(), "Coin", from.ToVector2()), delay: 0, coins.AddToCoinItem);
+        var isAccepted = coins.Expect();
+        if (isAccepted) Fly(new(level.GetNewId(), "Coin", from.ToVector2()), delay: 0, coins.AddToCoinItem);
     }
 
     /// <summary>Checks whether the area or the level is done.</summary>
@@ -212,7 +214,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         if (blocks.Any(block => block.Goals.Any(CanAddMainTargetItem))) return false;
 
         var goalsToSpawn = level.Board.SelectMany(GetGoalsToSpawn);
-        return !goalsToSpawn.Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedLater(goal));
+        return !goalsToSpawn.Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedInLaterArea(goal));
     }
 
     /// <summary>The goals that a spawner will still make items for. Sweets are left out, because the next area has more.</summary>
@@ -228,9 +230,12 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         }
     }
 
-    private bool IsSpawnedLater(Match3TargetItemEnum goal) =>
-        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).Skip(1).Any(area =>
+    private bool IsSpawnedInLaterArea(Match3TargetItemEnum goal)
+    {
+        var laterAreas = level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).Skip(1);
+        return laterAreas.Any(area =>
             level.Board.GetAllSquares.Any(square => area.Contains(square.Pos) && GetGoalsToSpawn(square).Contains(goal)));
+    }
 
     private bool CheckDropTargetItemBoardArea(DropCandyItemModel drop) =>
         (drop.Kind.KeepsArea && CanAddMainTargetItem(drop.Kind.Goal))
@@ -261,7 +266,8 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         // An item counts first for a goal that takes several kinds. Once that goal is full, it counts for the goal of its own kind.
         var widerGoal = currentItembaseTargetsItem.Find(target => GetSpecialItemIfExist(target.Type, type) != None);
         var exactGoal = GetTargetItemBaseModel(type);
-        return exactGoal is null || widerGoal is { IsOpen: true } ? widerGoal : exactGoal;
+        if (widerGoal is { IsOpen: true }) return widerGoal;
+        return exactGoal ?? widerGoal;
     }
 
     private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? CheckAnyTypeCandyCollector(Match3TargetItemEnum type)

@@ -40,9 +40,15 @@ public static class Nooks
             }
             var isOnBelt = beltSquares.Contains(at);
             var isDeadEnd = nextSquares.Count == 0 && !isOnBelt;
-            // Nothing leaves through another area: an earlier one is closed, and a later one stays full until the player has left this one.
+            // No guest leaves through another area: earlier areas are closed, and later ones are still full.
             if (isDeadEnd || nextSquares.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
-            foreach (var next in nextSquares.Concat(isOnBelt ? beltSquares : []).Append(at + Left).Append(at + Right)) Follow(next);
+            foreach (var next in nextSquares) Follow(next);
+            if (isOnBelt)
+            {
+                foreach (var next in beltSquares) Follow(next);
+            }
+            Follow(at + Left);
+            Follow(at + Right);
         }
 
         IEnumerable<Square> NextSquares(Square at)

@@ -30,13 +30,12 @@ public static class UnfedSquares
     /// <summary>The squares that something can fall into.</summary>
     internal static HashSet<Square> FindFed(CandyLevelData level, ClearedBoard board)
     {
-        // The exits of the portals, by their entrance.
-        var portals = level.candyPortalData.ToLookup(
+        var exitsByEntrance = level.candyPortalData.ToLookup(
             portal => new Square(portal.inX, portal.inY), portal => new Square(portal.outX, portal.outY));
-        var exits = portals.SelectMany(exit => exit).ToHashSet();
+        var allExits = exitsByEntrance.SelectMany(exits => exits).ToHashSet();
         var beltSquares = board.FindBelts();
 
-        var exitsWithoutEntrance = portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit);
+        var exitsWithoutEntrance = exitsByEntrance.Where(exits => exits.Key.SquareCol < 0).SelectMany(exits => exits);
         var reached = new Stack<Square>(board.Squares.Keys.Where(board.CanSpawn).Concat(exitsWithoutEntrance));
         var fed = new HashSet<Square>();
         while (reached.TryPop(out var at))
@@ -48,10 +47,11 @@ public static class UnfedSquares
 
         IEnumerable<Square> NextSquares(Square at)
         {
-            var slides = new[] { at + BottomLeft, at + BottomRight }.Where(next => !exits.Contains(next) && !board.IsSpawner(next));
+            // Nothing slides into a spawner or the exit of a portal.
+            var slides = new[] { at + BottomLeft, at + BottomRight }.Where(next => !allExits.Contains(next) && !board.IsSpawner(next));
             var falls = slides.Prepend(at + Down).Where(next => !board.IsRopeBetween(at, next));
             // A belt carries things to all its squares. All belts count as one.
-            return falls.Concat(portals[at]).Concat(beltSquares.Contains(at) ? beltSquares : []);
+            return falls.Concat(exitsByEntrance[at]).Concat(beltSquares.Contains(at) ? beltSquares : []);
         }
     }
 }

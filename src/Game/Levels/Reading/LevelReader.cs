@@ -10,7 +10,7 @@ public static class LevelReader
     /// <summary>The maximum length of a file, in characters. In the stored form, the largest board takes half of that.</summary>
     private const int MaxTextLength = 6_000_000;
 
-    /// <param name="file">The file's name for messages.</param>
+    /// <param name="file">The file's name. The level keeps it, and messages mention it.</param>
     /// <exception cref="BrokenLevelException">The level can't be played.</exception>
     public static CandyLevelData Read(string file, string text)
     {
@@ -31,8 +31,9 @@ public static class LevelReader
         // Only the designers' form has this map.
         if (level.board.Count > 0)
         {
-            // Only an unknown field at the top level is a fault. If there is one, those inside other fields are listed too.
-            if (level.Unknown is not null) faults.AddRange(FindUnknownFields(text));
+            // If only nested fields are unknown, the file is still accepted.
+            var hasUnknownTopFields = level.Unknown is not null;
+            if (hasUnknownTopFields) faults.AddRange(FindUnknownFields(text));
             var reader = new LevelSheetReader(level);
             reader.Read();
             faults.AddRange(reader.Faults);

@@ -314,13 +314,14 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             MyBoardItemSquareData? above = null;
             foreach (var square in column.Reverse())
             {
-                // A spawner needs room above it. Where two areas touch, the upper one feeds the lower one.
-                var isTopOfArea = above is not null && above.y > square.y + 1
-                    && AreaAt(level, above.x, above.y) != AreaAt(level, square.x, square.y);
-                if (above is null || isTopOfArea) yield return square;
+                if (above is null || HasGapBetweenAreas(above, square)) yield return square;
                 above = square;
             }
         }
+
+        // Where two areas touch, the upper one feeds the lower one.
+        bool HasGapBetweenAreas(MyBoardItemSquareData upper, MyBoardItemSquareData lower) =>
+            upper.y > lower.y + 1 && AreaAt(level, upper.x, upper.y) != AreaAt(level, lower.x, lower.y);
     }
 
     public static MultiBoardBaseData? AreaAt(CandyLevelData level, int x, int y) =>

@@ -109,6 +109,7 @@ public sealed class Match3TutorialController : IPlayerGate
         else if (activeTutorial.Booster != Match3BoosterType.None)
         {
             var isSelected = boosters.Select(activeTutorial.Booster);
+            // Without the booster, the step is skipped.
             if (!isSelected) OnTutorialComplete();
         }
 
@@ -136,8 +137,8 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         for (var i = 0; i < tutorials.Count; i++)
         {
-            var delay = i > 0 ? tutorials[i].NextTutorialWait : 0;
-            if (delay > 0) yield return Wait.Seconds(delay);
+            var waitAfterPrevious = i > 0 ? tutorials[i].NextTutorialWait : 0;
+            if (waitAfterPrevious > 0) yield return Wait.Seconds(waitAfterPrevious);
             else yield return Wait.Until(() => level.IsAtRest, every: PollInterval);
             if (level.IsOver) break;
 
@@ -167,25 +168,25 @@ public sealed class Match3TutorialController : IPlayerGate
             return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
         if (planned.Booster != Match3BoosterType.None) return FindBoosterStep(planned);
         if ((planned.Tap ?? planned.Swap?.From) is not { } pos) return planned;
-        var sweet = before?.Swap?.To == pos ? FindBornAt(pos) : null;
-        return planned.Tap is not null ? FindTap(planned, pos, sweet) : FindSwap(planned, sweet);
+        var madeSweetPos = before?.Swap?.To == pos ? FindBornAt(pos) : null;
+        return planned.Tap is not null ? FindTap(planned, pos, madeSweetPos) : FindSwap(planned, madeSweetPos);
     }
 
-    /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
-    private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition? sweet)
+    /// <param name="madeSweetPos">The square of the special sweet that the step before has made, or null.</param>
+    private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition? madeSweetPos)
     {
-        if (sweet is { } sweetPos && sweetPos != pos)
+        if (madeSweetPos is { } sweetPos && sweetPos != pos)
             return planned with { Tap = sweetPos, arrowPosition = sweetPos, squarePositions = [sweetPos] };
         // While the board moves, the sweet may still appear.
         var isPossible = planned.IsFree || !level.IsAtRest || level.Board[pos].HasFreePowerBoost;
         return isPossible ? planned : null;
     }
 
-    /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
-    private TutorialModel? FindSwap(TutorialModel planned, MyBoardItemSquarePosition? sweet)
+    /// <param name="madeSweetPos">The square of the special sweet that the step before has made, or null.</param>
+    private TutorialModel? FindSwap(TutorialModel planned, MyBoardItemSquarePosition? madeSweetPos)
     {
         var (from, to) = planned.Swap!.Value;
-        if (sweet is not { } sweetPos)
+        if (madeSweetPos is not { } sweetPos)
         {
             // A swap that would only be swapped back could never end the step.
             var isPossible = planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to);
@@ -207,8 +208,9 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (HasLearnt(planned.Booster)) return null;
         if (boosters.Count(planned.Booster) > 0) return planned;
-        // Players without the booster can buy one in the bar. They may have too few coins, so they can skip the step. Robots can't buy.
-        var canBuy = learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster);
+        // Players without the booster can buy one in the bar. They may have too few coins, so they can skip the step.
+        var hasSave = learnt is not null;
+        var canBuy = hasSave && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster);
         return canBuy ? planned with { skipVisible = true } : null;
     }
 
@@ -285,14 +287,16 @@ public sealed class Match3TutorialController : IPlayerGate
     private void AddJamCups(CandyLevelData data, int number)
     {
         if (learnt is null || number < JamCupsLevel || learnt.IsTutorialComplete(TutorialDataType.JamCupsTutorial)) return;
-        var hasCups = data.squareGroupBlocks.Exists(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock);
-        var isPastLesson = number > JamCupsLevel;
-        if (isPastLesson && !hasCups) return;
-        if (isPastLesson) tutorials.Add(new() { HasBubbleToPress = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
+        if (number > JamCupsLevel)
+        {
+            var hasCups = data.squareGroupBlocks.Exists(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock);
+            if (!hasCups) return;
+            tutorials.Add(new() { HasBubbleToPress = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
+        }
         learnt.CompleteTutorial(TutorialDataType.JamCupsTutorial);
     }
 
-    // A free step also ends when the player uses a booster.
+    // A free step also ends when the player uses a booster, but not one that was chosen before the level.
     private void OnBoardClickAction(Match3BoosterType type)
     {
         if (activeTutorial.IsFree && InLevelBoosters.All.Contains(type)) OnTutorialComplete();

@@ -60,7 +60,7 @@ public sealed record TutorialModel
     /// <summary>Whether selecting this booster ends the step. None stands for putting a booster back.</summary>
     public bool EndsOnTaking(Match3BoosterType type)
     {
-        // Unless the step is free, only the booster that it asks for can be selected.
+        // Unless the step is free, the player can only do what it asks for.
         if (!IsFree) return true;
         return type switch
         {

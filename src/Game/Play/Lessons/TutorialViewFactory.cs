@@ -34,6 +34,7 @@ public static class TutorialViewFactory
             TutorialType.ClickToContinue => [TutorialTapToContinue()],
             TutorialType.Temporary => [TutorialTapToContinue() with { IsFree = true, Length = MessageTime }],
             TutorialType.SwapHint => [Hint(TutorialSwap())],
+            // This hint stores the sweet as its arrow position.
             TutorialType.DoubleClickHint => [Hint(TutorialDoubleTab(arrow))],
             _ => [],
         };

@@ -44,11 +44,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     /// <param name="change">Returns the deed, or null for a payment that counts on each device separately.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
+        // The change may set these with SetDeed.
         givenDeed = null;
         times = 1;
         Parts = [];
         var before = save.Stocks.ToDictionary(row => row.Key, AmountOf);
-        if (change() is not { } deed) return;
+        var deed = change();
+        if (deed is null) return;
         var all = Parse(prefs.GetString(Key));
         if (Parts.Count == 0)
         {
@@ -65,7 +67,7 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
             Note(part, howOften: 1, changes);
         }
 
-        List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
+        List<string> old = [.. all.Keys.Where(one => DayOf(one) > 0 && DayOf(one) < Oldest)];
         foreach (var one in old.SkipLast(MaxOldDeeds)) all.Remove(one);
 
         // If the text is too long, drops deeds from the oldest on. Those without a day stay.
@@ -118,7 +120,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     public string? OfThisWrite()
     {
         var changed = save.ChangedNow();
-        if (changed.Count == 0 || givenDeed is not null) return givenDeed;
+        if (givenDeed is not null) return givenDeed;
+        if (changed.Count == 0) return null;
         var record = changed[0].Record;
         return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? OfDay(record, days.Now) : record;
     }
@@ -153,7 +156,7 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     /// earnings and one for costs. Each of the two only grows, like any other deed.
     /// </summary>
     /// <returns>False if there was nothing to add.</returns>
-    internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)
+    internal static bool AddMissingDeeds(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)
     {
         var before = Parse(common.GetValueOrDefault(Key) as string);
         var all = Parse(save.GetValueOrDefault(Key) as string);

@@ -84,18 +84,17 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>
-    /// Adds deeds for whatever the save has earned or spent without a deed since the last common save, for instance by using a booster.
+    /// Adds deeds to the save for whatever it has earned or spent without one since the last common save, for instance by using a booster.
     /// With these deeds, two saves can be joined even if their common save is lost.
     /// </summary>
     public void CompleteDeeds(Document? copy, Fields save)
     {
         if (!Stored.Has(SaveMark.Key)) return;
-        // If the copy has a higher number than this device has given, the data folder was copied, and another device sends under the same
-        // id. This device then takes a new id.
+        // If the cloud has a higher number than this device has given, another device has the same id, from a copied data folder.
         if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
         if (LastCommon is not { Count: > 0 } common) return;
-        var hasNewDeeds = PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device));
-        if (hasNewDeeds && aside is null) prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
+        var wereAdded = PaidDeeds.AddMissingDeeds(data.Rows, common, save, Stored.Text(Device));
+        if (wereAdded && aside is null) prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
     }
 
     /// <summary>
@@ -112,12 +111,12 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         if (common.Count == 0) return null;
         if (!stored.Has(SaveMark.Key)) return GuessCommonWith(copy);
         if (!copyMark.Lacks(CommonMark)) return common;
-        // The copy is older than the last common save. So the copy itself is the common save, unless another device has changed it since.
+        // The cloud was set back to an older save. That one is then the common save, unless another device has changed it since.
         return CommonMark.Lacks(copyMark) ? [] : data.Accept(copy);
     }
 
     /// <summary>Stores what is about to be sent, and returns the mark to send with it.</summary>
-    public Fields Send(Document? copy, Fields save)
+    public Fields StoreSent(Document? copy, Fields save)
     {
         var stored = Stored;
         var mark = SaveMark.In(copy);
@@ -137,16 +136,16 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>Stores this save as the last common one, because the cloud has all of it.</summary>
-    /// <param name="isWhole">Whether the save also contains everything in the copy.</param>
+    /// <param name="isWhole">Whether the save also contains everything in the copy. If not, only this device's number is updated.</param>
     public void Agree(Fields save, Document copy, bool isWhole)
     {
         var stored = Stored;
-        var both = CommonMark.Join(SaveMark.In(copy));
+        var joinedMark = CommonMark.Join(SaveMark.In(copy));
         var device = stored.Text(Device);
         var agreed = stored.ToFields();
         agreed.Remove(Sent);
         agreed[Common] = save;
-        agreed[SaveMark.Key] = (isWhole ? both : CommonMark.With(device, both.NumberOf(device))).ToFields();
+        agreed[SaveMark.Key] = (isWhole ? joinedMark : CommonMark.With(device, joinedMark.NumberOf(device))).ToFields();
         Write(agreed);
     }
 

@@ -66,10 +66,13 @@ public sealed class SaveJoin
     /// <summary>The level for a stored number. New players have a stored level of 0, which also means the first level.</summary>
     public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
 
-    /// <summary>Whether one save is earlier: by its level, and at the same level by the deeds that only one of the two knows.</summary>
+    /// <summary>
+    /// Whether the first save is earlier: it has a lower level, or the same level while only the other save has new deeds.
+    /// </summary>
     private static bool IsEarlier(Fields one, Fields other)
     {
-        return LevelOf(one) == LevelOf(other) ? KnowsMore(other, one) && !KnowsMore(one, other) : LevelOf(one) < LevelOf(other);
+        if (LevelOf(one) != LevelOf(other)) return LevelOf(one) < LevelOf(other);
+        return KnowsMore(other, one) && !KnowsMore(one, other);
 
         static bool KnowsMore(Fields save, Fields than) =>
             PaidDeeds.IsNews(save.GetValueOrDefault(PaidDeeds.Key), than.GetValueOrDefault(PaidDeeds.Key));
@@ -88,8 +91,9 @@ public sealed class SaveJoin
         Fields common = new(stocks.Select(key => KeyValuePair.Create(key, theirs.GetValueOrDefault(key))));
         foreach (var (deed, paid) in theirDeeds)
         {
-            // This device may have dropped the deed for its age.
-            if (PaidDeeds.DayOf(deed) is > 0 and var day && day < oldest) continue;
+            var day = PaidDeeds.DayOf(deed);
+            // A deed this old counts as known to both sides, because this device may have dropped it.
+            if (day > 0 && day < oldest) continue;
             foreach (var (stock, amount) in paid.ToList())
             {
                 paid[stock] = int.MinMagnitude(amount, myDeeds.GetValueOrDefault(deed)?.GetValueOrDefault(stock) ?? 0);
@@ -121,14 +125,21 @@ public sealed class SaveJoin
         return (int)Math.Clamp((long)mine.Stock(key) + theirs.Stock(key) - common.Stock(key) - PaidTwice(key), 0, SaveRow.Highest);
     }
 
-    /// <summary>Adds up the time left on both sides. Time that has run out on one side is not given again.</summary>
+    /// <summary>Adds the time gained on both sides to the common time left. Gained time that has already run out doesn't count.</summary>
     private object? JoinMinutes(string key)
     {
         var here = TimeLeft(mine);
         var there = TimeLeft(theirs);
         var all = here + there - TimeLeft(common) - TimeSpan.FromMinutes(PaidTwice(key));
-        if (now is { } moment && all > here && all > there) return Timers.Text(moment + (all < Timers.Longest ? all : Timers.Longest));
-        return here > there || (here == there && StoredValues.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
+        var haveBothGained = all > here && all > there;
+        if (haveBothGained && now is { } moment)
+        {
+            var timeLeft = all < Timers.Longest ? all : Timers.Longest;
+            return Timers.Text(moment + timeLeft);
+        }
+
+        if (here != there) return here > there ? mine[key] : theirs[key];
+        return StoredValues.Compare(mine[key], theirs[key]) >= 0 ? mine[key] : theirs[key];
 
         TimeSpan TimeLeft(Side side) => Timers.Parse(side[key] as string ?? "") is { } end && end > now && end - now <= Timers.Longest
             ? end - now.Value : TimeSpan.Zero;
@@ -171,17 +182,22 @@ public sealed class SaveJoin
         if (record == DBKeys.Level)
         {
             // The level that a tester has set most recently wins, even if it is lower.
-            var further = StoredValues.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
-            if (further == 0) further = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
-            if (further != 0) return further > 0;
+            var byTimeOfSetting = StoredValues.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
+            if (byTimeOfSetting != 0) return byTimeOfSetting > 0;
+            var byLevel = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
+            if (byLevel != 0) return byLevel > 0;
         }
         // Rows that change by themselves count only if the record has no others.
-        if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] playersRows) rows = playersRows;
+        var playersRows = Array.FindAll(rows, row => !row.ChangesByItself);
+        if (playersRows.Length > 0) rows = playersRows;
         // Payments come first. Otherwise a reward that was paid on one side could be claimed again from the other side's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
-        // Numbers come first: many texts start with a date, which says little about progress.
-        return (order != 0 ? order : rows.OrderBy(row => row.Fresh is string)
-            .Select(row => StoredValues.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(further => further != 0)) >= 0;
+        if (order != 0) return order > 0;
+
+        // Numbers are compared before texts, because many texts start with a date, which says little about progress.
+        var firstDifference = rows.OrderBy(row => row.Fresh is string)
+            .Select(row => StoredValues.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(difference => difference != 0);
+        return firstDifference >= 0;
 
         // A record that has paid counts as changed even if it looks the same: a pot that was emptied may be full again.
         bool HasChanged(Side side) => side.PaidBy(record).Times > 0 || rows.Any(row => !Equals(side[row.Key], common[row.Key]));

@@ -21,7 +21,7 @@ internal sealed record SaveMark(string Game, IReadOnlyDictionary<string, long> N
 
     public static SaveMark In(Document? copy)
     {
-        var mark = new Document("", 0, copy is null ? default : copy[Key]);
+        var mark = new Document(Path: "", Version: 0, Body: copy is null ? default : copy[Key]);
         return new(mark.Text(GameKey), mark.Keys.Where(key => key != GameKey).ToDictionary(device => device, device => mark.Long(device)));
     }
 

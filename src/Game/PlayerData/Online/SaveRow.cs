@@ -10,6 +10,7 @@ public sealed record SaveRow(string Key, object Fresh)
     internal const int Highest = 1_000_000_000;
     internal const int MaxTextLength = 100_000;
     private const char NumberKind = 'n', SwitchKind = 's', TextKind = 't';
+    private const int OptionalFlag = 1, ChangesByItselfFlag = 2;
 
     /// <summary>Whether the save contains the key only if the store has it.</summary>
     public bool IsOptional { get; init; }
@@ -35,7 +36,7 @@ public sealed record SaveRow(string Key, object Fresh)
     /// <summary>Reads the value, or null when it is missing or invalid. Digits are accepted as a number, and a number as a text.</summary>
     internal object? In(Document document) => Fresh switch
     {
-        int => document.Long(Key, long.MinValue) is var number && number >= Lowest && number <= Highest ? (int)number : null,
+        int => document.Long(Key, fallback: long.MinValue) is var number && number >= Lowest && number <= Highest ? (int)number : null,
         bool => document[Key].ValueKind is JsonValueKind.True or JsonValueKind.False ? document[Key].GetBoolean() : null,
         _ => document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number
             && document.Text(Key) is { Length: <= MaxTextLength } text
@@ -54,18 +55,25 @@ public sealed record SaveRow(string Key, object Fresh)
     /// Writes the row's type and options as text. <see cref="Parse"/> reads it at the next start, before the features have registered their
     /// rows.
     /// </summary>
-    public override string ToString() =>
-        $"{(Fresh is int ? NumberKind : Fresh is bool ? SwitchKind : TextKind)}{(int)Way}"
-        + $"{(IsOptional ? 1 : 0) + (ChangesByItself ? 2 : 0)}{Record}";
-
-    public static SaveRow Parse(string key, string row) => new(key, row[0] switch { NumberKind => 0, SwitchKind => false, _ => "" })
+    public override string ToString()
     {
-        Way = (JoinWay)(row[1] - '0'),
-        IsOptional = row[2] is '1' or '3',
-        ChangesByItself = row[2] is '2' or '3',
-        Record = row[3..],
-        Lowest = int.MinValue,
-    };
+        var kind = Fresh is int ? NumberKind : Fresh is bool ? SwitchKind : TextKind;
+        var flags = (IsOptional ? OptionalFlag : 0) + (ChangesByItself ? ChangesByItselfFlag : 0);
+        return $"{kind}{(int)Way}{flags}{Record}";
+    }
+
+    public static SaveRow Parse(string key, string row)
+    {
+        var flags = row[2] - '0';
+        return new(key, row[0] switch { NumberKind => 0, SwitchKind => false, _ => "" })
+        {
+            Way = (JoinWay)(row[1] - '0'),
+            IsOptional = (flags & OptionalFlag) != 0,
+            ChangesByItself = (flags & ChangesByItselfFlag) != 0,
+            Record = row[3..],
+            Lowest = int.MinValue,
+        };
+    }
 
     /// <summary>Stores the value. Null or an empty text deletes the key.</summary>
     public void Put(SPrefs prefs, object? value)

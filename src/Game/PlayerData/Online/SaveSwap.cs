@@ -34,23 +34,29 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <summary>Whether the waiting save is still at the first level.</summary>
     public bool BeginsAnew => ReadyLevel == 1;
 
-    /// <summary>
-    /// Whether the waiting save is another game of the same account, which the player has chosen on another device. A copy of the same game
-    /// has no values, and another account's save wipes everything else.
-    /// </summary>
-    public bool IsOtherGame => Ready is { } ready && ready.Has(Values) && !ready.Flag(Wipes);
+    /// <summary>Whether the waiting save is another game of the same account, which the player has chosen on another device.</summary>
+    public bool IsOtherGame
+    {
+        get
+        {
+            if (ReadySwap is not { } swap) return false;
+            var isSameGame = swap.Has(Copy);
+            var isOfAnotherPlayer = swap.Flag(Wipes);
+            return !isSameGame && !isOfAnotherPlayer;
+        }
+    }
 
     private int? ReadyLevel
     {
         get
         {
-            if (Ready is not { } ready) return null;
-            var save = AsDocument(ready[ready.Has(Copy) ? Copy : Values]);
+            if (ReadySwap is not { } swap) return null;
+            var save = AsDocument(swap[swap.Has(Copy) ? Copy : Values]);
             return SaveJoin.LevelOf(save.Long(DBKeys.Level));
         }
     }
 
-    private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? AsDocument(JsonElement.Parse(text)) : null;
+    private Document? ReadySwap => prefs.GetString(ReadyKey) is { Length: > 0 } text ? AsDocument(JsonElement.Parse(text)) : null;
 
     /// <summary>Saved games that were put aside on this device, the oldest first.</summary>
     internal Fields PutAside
@@ -64,7 +70,7 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <param name="wipes">Whether everything else is deleted too, except this device's settings.</param>
     /// <param name="putAside">The new value of <see cref="PutAside"/>.</param>
     /// <param name="leaving">
-    /// The key of the current save in <paramref name="putAside"/>, where the swap adds its latest changes. Empty to drop the save.
+    /// The key of the current save in <paramref name="putAside"/>. The swap updates that entry. Empty if the current save isn't kept.
     /// </param>
     internal void Prepare(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
     {
@@ -87,19 +93,19 @@ public sealed class SaveSwap(SPrefs prefs)
     /// <param name="begin">Fills an empty store with the data of a new player.</param>
     internal void SwapIn(Action begin)
     {
-        if (Ready is not { } ready) return;
+        if (ReadySwap is not { } swap) return;
         prefs.InOneWrite(() =>
         {
-            var rows = RowsOf(ready);
+            var rows = RowsOf(swap);
             var oldSave = UserData.Collect(rows, row => row.In(prefs));
-            if (ready.Flag(Wipes)) Wipe(begin);
-            if (ready.Has(Copy)) Join(ready);
-            else Put(ready[Values]);
+            if (swap.Flag(Wipes)) Wipe(begin);
+            if (swap.Has(Copy)) Join(swap);
+            else Put(swap[Values]);
             // If the old save was put aside, the new values contain it as it was when the swap was prepared. It is updated here.
-            if (PutAside.GetValueOrDefault(ready.Text(Leaving)) is JsonElement oldEntry)
+            if (PutAside.GetValueOrDefault(swap.Text(Leaving)) is JsonElement oldEntry)
             {
                 var ownerAndHistory = AsDocument(oldEntry).ToFields().Where(field => rows.All(row => row.Key != field.Key));
-                PutAside = new(PutAside) { [ready.Text(Leaving)] = new Fields([.. oldSave, .. ownerAndHistory]) };
+                PutAside = new(PutAside) { [swap.Text(Leaving)] = new Fields([.. oldSave, .. ownerAndHistory]) };
             }
             prefs.DeleteKey(ReadyKey);
         });
@@ -113,12 +119,12 @@ public sealed class SaveSwap(SPrefs prefs)
     private static Fields TextsOf(IEnumerable<SaveRow> rows) =>
         new(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}")));
 
-    private static List<SaveRow> RowsOf(Document ready) =>
-        ready.Has(Rows) ? [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))] : [];
+    private static List<SaveRow> RowsOf(Document swap) =>
+        swap.Has(Rows) ? [.. swap[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))] : [];
 
-    private void Store(Fields ready)
+    private void Store(Fields swap)
     {
-        prefs.SetString(ReadyKey, ready.ToJson().GetRawText());
+        prefs.SetString(ReadyKey, swap.ToJson().GetRawText());
         prefs.Save();
     }
 
@@ -133,15 +139,15 @@ public sealed class SaveSwap(SPrefs prefs)
         }
     }
 
-    private void Join(Document ready)
+    private void Join(Document swap)
     {
-        var rows = RowsOf(ready);
-        var copy = From(ready[Copy]);
+        var rows = RowsOf(swap);
+        var copy = From(swap[Copy]);
         var mine = UserData.Collect(rows, row => row.In(prefs));
-        var joined = SaveJoin.Join(rows, From(ready[Common]), mine, copy, Timers.LastSeen(prefs));
+        var joined = SaveJoin.Join(rows, From(swap[Common]), mine, copy, Timers.LastSeen(prefs));
         foreach (var row in rows.Where(row => !Equals(joined.GetValueOrDefault(row.Key), mine.GetValueOrDefault(row.Key))))
             row.Put(prefs, joined.GetValueOrDefault(row.Key));
-        new SaveHistory(prefs, new UserData(prefs)).Agree(copy, AsDocument(ready[Copy]), isWhole: true);
+        new SaveHistory(prefs, new UserData(prefs)).Agree(copy, AsDocument(swap[Copy]), isWhole: true);
 
         Fields From(JsonElement save) => UserData.Collect(rows, row => row.In(AsDocument(save)));
     }

@@ -21,7 +21,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     public SaveSwap Swap { get; } = new(prefs);
 
-    /// <summary>The id of the signed-in player whose progress is on this device. Null if there is none.</summary>
+    /// <summary>
+    /// The id of the signed-in player whose progress is on this device. Null if there is none, or if another save is about to replace it.
+    /// </summary>
     public string? PlayerId =>
         IsOfSession && prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1 && !Swap.IsReady ? cloud.PlayerId : null;
 
@@ -34,14 +36,14 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     public bool IsRunning => turns.IsUnderWay;
 
-    // The number of other saved games that the cloud keeps. At their largest size, they and the current one fill a message.
+    // The number of other saved games that the cloud keeps. They have to fit into one call to the server, together with the current one.
     private const int MaxOtherGames = 2;
 
     private SaveHistory History => field ??= new(prefs, UserData);
 
     private string Owner => prefs.GetString(OwnerKey);
 
-    private string Account => $"{cloud.HostName} {cloud.PlayerId}";
+    private string HostAndPlayer => $"{cloud.HostName} {cloud.PlayerId}";
 
     /// <summary>The saved games that were put aside on this device, until their owners sync here.</summary>
     private List<SavedGame> GamesAside =>
@@ -57,13 +59,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     public Task<SyncResult> DataSyncNew(Func<bool>? restores = null) => InTurn(async () =>
     {
         if (PlayerId is not { } id || await Send(id, Owner, withLocalGame: true) is not { } found) return SyncResult.Failed;
-        if (found.IsNewer) return SyncResult.NeedsNewerVersion;
-        var copy = found.Copies[found.Playing];
-        var isOtherGame = found.Playing != History.Name;
+        if (found.IsFromNewerVersion) return SyncResult.NeedsNewerVersion;
+        var copy = found.Copies[found.CurrentGame];
+        var isSameGame = found.CurrentGame == History.Name;
         var save = ValidPartOf(copy);
-        if (!isOtherGame && !IsNews(save, found.Local)) return SyncResult.Uploaded;
+        if (isSameGame && !IsNews(save, found.Local)) return SyncResult.Uploaded;
         if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
-        if (!isOtherGame)
+        if (isSameGame)
         {
             Swap.Prepare(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
         }
@@ -77,27 +79,30 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     });
 
     /// <summary>
-    /// Finds the two saved games between which the player has to choose when signing in. Account is the account's current game. Device is
-    /// this device's game or, if that is the current one already, another game of the account. The status is Missing if there is nothing
-    /// to choose.
+    /// Finds the two saved games between which the player has to choose when signing in. <c>Account</c> is the account's current game.
+    /// <c>Device</c> is this device's game or, if that is the current one already, another game of the account. The status is Missing if
+    /// there is nothing to choose.
     /// </summary>
     /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
     {
-        History.TurnTo(Account);
+        History.TurnTo(HostAndPlayer);
         if (await Send(id, owner, withLocalGame: isOfAccount) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
-        var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, ValidPartOf(one.Value)))
+        var others = found.Copies.Where(one => !IsFromNewerVersion(one.Value)).Select(one => new NamedSave(one.Key, ValidPartOf(one.Value)))
             .Where(one => one.Name != mine.Name && IsPlayed(one.Save)).ToList();
         NamedSave? other = null;
-        // If the player has switched games on another device, nothing is offered, because the next sync switches this device too. Of
-        // several other games, the next one by name is offered, and after the last name the first.
-        if (isOfAccount && found.Playing == mine.Name)
-            other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
-                .FirstOrDefault();
-        // If the cloud already has this game, the player has chosen before, and only the cloud's answer was lost.
+        // If the player has switched games on another device, nothing is offered, because the next sync switches this device too.
+        if (isOfAccount && found.CurrentGame == mine.Name)
+        {
+            // Each sign-in offers the next game in the order of names, so that the player can get to all of them.
+            var byName = others.OrderBy(one => one.Name, StringComparer.Ordinal).ToList();
+            var next = byName.Find(one => string.CompareOrdinal(one.Name, mine.Name) > 0);
+            other = next ?? byName.FirstOrDefault();
+        }
+        // If the cloud already has this game, it was chosen before, and only the answer was lost. Then nothing is left to choose.
         if (!isOfAccount && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
-            other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
+            other = others.Find(one => one.Name == found.CurrentGame && IsNews(mine.Save, one.Save));
         if (other is null) return new(CloudStatus.Missing);
         return new Answer<(NamedSave Device, NamedSave Account)>(
             CloudStatus.Done, isOfAccount ? (Device: other, Account: mine) : (Device: mine, Account: other));
@@ -105,18 +110,18 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     /// <summary>Makes one of the games the account's current one. This device switches to it with the next sync.</summary>
     public Task<bool> Choose(string id, string owner, string game) =>
-        InTurn(async () => await Send(id, owner, withLocalGame: true, game) is { IsNewer: false });
+        InTurn(async () => await Send(id, owner, withLocalGame: true, game) is { IsFromNewerVersion: false });
 
     /// <summary>
-    /// Prepares the save of another player, or a new one if they have none. Progress of the previous player that is not synced yet needs
-    /// their own session, so it waits on this device until they sign in here again.
+    /// Prepares the save of another player, or a new one if they have none. Only the previous player's own session can upload their
+    /// unsynced progress, so it waits on this device until they sign in here again.
     /// </summary>
     /// <param name="marks">Entries that identify the new player.</param>
     public Task<SyncResult> MoveTo(string id, string owner, Fields marks) => InTurn(async () =>
     {
         if (await Send(id, owner, withLocalGame: false) is not { } found) return SyncResult.Failed;
-        if (found.IsNewer) return SyncResult.NeedsNewerVersion;
-        Prepare(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
+        if (found.IsFromNewerVersion) return SyncResult.NeedsNewerVersion;
+        Prepare(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.CurrentGame), wipes: true);
         return SyncResult.CloudIsAhead;
     });
 
@@ -180,53 +185,57 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var path = DocumentPaths.GetSavaUserDataDetails(id);
         var pathOfOthers = DocumentPaths.GetOtherSaves(id);
         Found? found = null;
-        List<SavedGame> arrived = [];
+        List<SavedGame> ownGamesInCloud = [];
         // The transaction repeats this function whenever another device has written at the same time.
         //
         // The function also writes to this device, and does so before the commit on purpose: it stores what is being sent (in
-        // SaveHistory.Send), and any saved games that the cloud has no room for. If the power fails right after the commit, the device must
+        // SaveHistory), and any saved games that the cloud has no room for. If the power fails right after the commit, the device must
         // still know what it has sent, or its changes would count twice. And a game that the cloud has just dropped would exist nowhere
         // else. Repeating these writes, or failing after them, does no harm: the next sync joins everything by name.
         var status = await cloud.Change(async change =>
         {
             var stored = await change.Read(path);
             var current = NamedCopy(stored, withLocalGame);
-            var playing = SaveMark.In(current).Game;
+            var currentName = SaveMark.In(current).Game;
+            var isSigningIn = PlayerId != id;
             // Most syncs only concern the current game, and don't need the account's other games.
-            var needsOthers = room > 0 && (PlayerId != id || (withLocalGame && History.Name != playing)
-                || GamesAside.Exists(game => IsOwn(game) && game.History.Name != playing));
+            var needsOthers = room > 0 && (isSigningIn || (withLocalGame && History.Name != currentName)
+                || GamesAside.Exists(game => IsOwn(game) && game.History.Name != currentName));
             var storedOthers = needsOthers ? await change.Read(pathOfOthers) : null;
             var gamesAside = GamesAside;
             var local = UserData.GetUserData();
-            if (IsNewer(stored))
+            if (IsFromNewerVersion(stored))
             {
-                found = new(Playing: "", Copies: [], local, IsNewer: true);
+                found = new(CurrentGame: "", Copies: [], local, IsFromNewerVersion: true);
                 return;
             }
             var ownGames = gamesAside.FindAll(IsOwn);
             if (withLocalGame) ownGames.Add(new(Key: "", owner, local, History));
             OrderedDictionary<string, Document> copies = [];
-            if (current is not null) copies[playing] = current;
+            if (current is not null) copies[currentName] = current;
             foreach (var name in storedOthers?.Keys ?? []) copies.TryAdd(name, new(Path: "", Version: 0, storedOthers![name]));
-            foreach (var game in ownGames) Join(game, copies, playing);
+            foreach (var game in ownGames) Join(game, copies, currentName);
 
-            if (current is null && ownGames is [.., var last]) playing = last.History.Name;
-            if (chosen is not null && copies.ContainsKey(chosen)) playing = chosen;
-            // A game never pushes another out of the cloud. Those that don't fit wait on this device.
-            var others = copies.Where(one => one.Key != playing).OrderBy(one => storedOthers?.Has(one.Key) != true).ToList();
+            // Without a current game in the cloud, this device's takes its place. If that isn't sent, a game that was put aside does.
+            if (current is null && ownGames is [.., var last]) currentName = last.History.Name;
+            if (chosen is not null && copies.ContainsKey(chosen)) currentName = chosen;
+            // The other games in the cloud keep their places. Those that don't fit wait on this device.
+            var others = copies.Where(one => one.Key != currentName).OrderByDescending(one => storedOthers?.Has(one.Key) == true).ToList();
             var waiting = others.Skip(room).ToDictionary();
-            arrived = ownGames.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
-            gamesAside.AddRange(waiting.Where(one => !ownGames.Exists(game => game.History.Name == one.Key))
-                .Select(one => new SavedGame(SaveHistory.NewId(), owner, ValidPartOf(one.Value), HistoryOf(one.Value))));
+            ownGamesInCloud = ownGames.FindAll(
+                game => !waiting.ContainsKey(game.History.Name) && !IsFromNewerVersion(copies[game.History.Name]));
+            var onlyInCloud = waiting.Where(one => !ownGames.Exists(game => game.History.Name == one.Key));
+            gamesAside.AddRange(
+                onlyInCloud.Select(one => new SavedGame(SaveHistory.NewId(), owner, ValidPartOf(one.Value), HistoryOf(one.Value))));
             if (gamesAside.Count > 0)
             {
                 Swap.PutAside = SavedGame.ToFields(gamesAside);
                 prefs.Save();
             }
-            if (copies.GetValueOrDefault(playing) is { } newCurrent && newCurrent != stored) change.Set(path, newCurrent.ToFields());
+            if (copies.GetValueOrDefault(currentName) is { } newCurrent && newCurrent != stored) change.Set(path, newCurrent.ToFields());
             Fields kept = new(others.Take(room).Select(one => KeyValuePair.Create(one.Key, (object?)one.Value.Body)));
             if (!JsonElement.DeepEquals(kept.ToJson(), storedOthers?.Body ?? new Fields().ToJson())) change.Set(pathOfOthers, kept);
-            found = new(playing, copies, local);
+            found = new(currentName, copies, local);
         });
         // Older servers have no place for other saved games.
         if (status == CloudStatus.Refused && room > 0 && cloud.PlayerId == id) return await Send(id, owner, withLocalGame, chosen, room: 0);
@@ -234,37 +243,42 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         if (status != CloudStatus.Done || found is null) return null;
         prefs.InOneWrite(() =>
         {
-            if (GamesAside is { Count: > 0 } gamesAside) Swap.PutAside = SavedGame.ToFields(gamesAside.Where(game =>
-                !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
-            if (!arrived.Exists(game => game.History == History)) return;
+            if (GamesAside is { Count: > 0 } gamesAside) Swap.PutAside = SavedGame.ToFields(gamesAside.Where(HasToWait));
+            var isLocalGameInCloud = ownGamesInCloud.Exists(game => game.History == History);
+            if (!isLocalGameInCloud) return;
             var copy = found.Copies[History.Name];
             History.Agree(found.Local, copy, isWhole: !IsNews(ValidPartOf(copy), found.Local));
         });
         return found;
 
         bool IsOwn(SavedGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
+
+        bool HasToWait(SavedGame game) =>
+            !SaveOwner.IsDeleted(game.Owner, owner) && !ownGamesInCloud.Exists(one => one.Key == game.Key);
     }
 
     /// <summary>Joins a game of this device into the copy of the same name, unless the copy needs a newer version of the program.</summary>
-    private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string playing)
+    private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string currentName)
     {
-        game.History.TurnTo(Account);
-        // A game is treated as the current one if either was never played, or if the current one already has everything in the game.
-        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current))
+        game.History.TurnTo(HostAndPlayer);
+        // This game takes the current one's name, and so is joined with it, if either was never played, or if the current one already has
+        // all of this game's progress.
+        if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(currentName, out var current))
         {
             var currentSave = ValidPartOf(current);
             Fields? ancestor = null;
             if (!IsPlayed(currentSave)) ancestor = currentSave;
             else if (!IsPlayed(game.Save) || !IsNews(game.Save, currentSave)) ancestor = game.Save;
-            if (ancestor is not null) game.History.Become(playing, ancestor, IsPlayed(game.Save));
+            if (ancestor is not null) game.History.Become(currentName, ancestor, IsPlayed(game.Save));
         }
 
         var copy = copies.GetValueOrDefault(game.History.Name);
-        if (IsNewer(copy)) return;
+        if (IsFromNewerVersion(copy)) return;
         game.History.CompleteDeeds(copy, game.Save);
         var both = JoinWith(copy, game.History, game.Save);
-        if (!AreSame(both, ValidPartOf(copy)))
-            copies[game.History.Name] = new(Path: "", Version: 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
+        if (AreSame(both, ValidPartOf(copy))) return;
+        var mark = game.History.StoreSent(copy, game.Save);
+        copies[game.History.Name] = new(Path: "", Version: 0, CopyOf(both, copy, mark).ToJson());
     }
 
     /// <summary>The cloud's copy, with a name. Copies from older versions have no name, and get one here.</summary>
@@ -279,7 +293,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     }
 
     /// <summary>Prepares a copy to replace this device's game, which is put aside with any progress made until the swap.</summary>
-    /// <param name="values">Further entries for the store.</param>
+    /// <param name="values">Entries for the keys that the copy lacks.</param>
     private void Prepare(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes)
     {
         var save = new Fields();
@@ -291,7 +305,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         Swap.Prepare(save, wipes, SavedGame.ToFields(gamesAside), gamesAside[^1].Key, UserData.Rows);
     }
 
-    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, ValidPartOf(copy), Account));
+    private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, ValidPartOf(copy), HostAndPlayer));
 
     private static bool IsPlayed(Fields save) => SaveJoin.LevelOf(save) > 1;
 
@@ -299,7 +313,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         one.Count == other.Count && one.All(field => Equals(field.Value, other.GetValueOrDefault(field.Key)));
 
     /// <summary>Whether the copy is at a level that this version lacks, and that this device hasn't reached either.</summary>
-    private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
+    private bool IsFromNewerVersion(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
 
     /// <summary>Joins a game of this device with its copy in the cloud.</summary>
@@ -336,9 +350,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         return new([.. save, .. unknown, new(SaveMark.Key, mark)]);
     }
 
-    /// <param name="Playing">The name of the current game.</param>
+    /// <param name="CurrentGame">The name of the account's current game.</param>
     /// <param name="Copies">All of the account's saved games, by name.</param>
     /// <param name="Local">This device's current save, as it was sent.</param>
-    /// <param name="IsNewer">Whether a newer version has stored the current game. Nothing was sent then.</param>
-    private sealed record Found(string Playing, OrderedDictionary<string, Document> Copies, Fields Local, bool IsNewer = false);
+    /// <param name="IsFromNewerVersion">Whether a newer version has stored the current game. Nothing was sent then.</param>
+    private sealed record Found(
+        string CurrentGame, OrderedDictionary<string, Document> Copies, Fields Local, bool IsFromNewerVersion = false);
 }

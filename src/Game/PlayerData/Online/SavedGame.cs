@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// <param name="Owner">The owner, in the form of <see cref="SaveOwner"/>.</param>
 internal sealed record SavedGame(string Key, string Owner, Fields Save, SaveHistory History)
 {
-    /// <summary>Reads a game that was put aside. In older entries, only the key names the owner: "HOST ACCOUNT other 2".</summary>
+    /// <summary>Reads a game that was put aside. In older entries, only the key names the owner, as in "OWNER other 2".</summary>
     public static SavedGame Parse(string key, Document entry, SPrefs prefs, UserData data) => new(
         key, entry.Text(SaveUserDataScript.OwnerKey, key.Split(" other")[0]), data.Accept(entry),
         new(prefs, data, entry.Text(SaveHistory.Key)));

@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Compares and joins stored values. Null stands for a missing one.</summary>
 internal static class StoredValues
 {
-    private const char Divider = '$';
+    private const char ListDivider = '$';
 
     /// <summary>
     /// Returns more than 0 when the first value is greater, later or longer. Two records are compared by their first member that differs.
@@ -32,7 +32,7 @@ internal static class StoredValues
         var before = common as string ?? "";
         if (Tree(text) is { } tree && Tree(other) is { } otherTree)
             return Join(Tree(before), tree, otherTree).ToJsonString(JsonForms.Plain);
-        return string.Join(Divider, Join(before.Split(Divider), text.Split(Divider), other.Split(Divider)));
+        return string.Join(ListDivider, Join(before.Split(ListDivider), text.Split(ListDivider), other.Split(ListDivider)));
     }
 
     private static IEnumerable<string> Join(IReadOnlyList<string> common, IReadOnlyList<string> first, IReadOnlyList<string> second) =>
@@ -69,7 +69,10 @@ internal static class StoredValues
         if (first is JsonObject one && second is JsonObject other)
             return one.Select(member => Compare(member.Value, other[member.Key])).FirstOrDefault(order => order != 0);
         if (first is JsonArray list && second is JsonArray otherList)
-            return list.Zip(otherList, Compare).Prepend(list.Count.CompareTo(otherList.Count)).FirstOrDefault(order => order != 0);
+        {
+            if (list.Count != otherList.Count) return list.Count.CompareTo(otherList.Count);
+            return list.Zip(otherList, Compare).FirstOrDefault(order => order != 0);
+        }
         if (first is not JsonValue || second is not JsonValue) return (first is not null).CompareTo(second is not null);
         return (first.GetValueKind(), second.GetValueKind()) switch
         {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Keys and default values for signing in and for the features with other players.</summary>
+/// <summary>Storage keys for signing in and for the features with other players.</summary>
 public static partial class TeamChatModuleCommonStringKeys
 {
     // The times at which the player last asked for lives

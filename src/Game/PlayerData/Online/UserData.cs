@@ -129,8 +129,9 @@ public sealed class UserData(SPrefs prefs)
     internal List<SaveRow> ChangedNow()
     {
         var hasChanged = prefs.ChangesNow();
-        return rows.FindAll(row =>
-            !row.ChangesByItself && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
+        return rows.FindAll(row => IsProgress(row) && hasChanged(row.Key));
+
+        static bool IsProgress(SaveRow row) => !row.ChangesByItself && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows;
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));

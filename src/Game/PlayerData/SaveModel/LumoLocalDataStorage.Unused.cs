@@ -14,7 +14,7 @@ public sealed partial class LumoLocalDataStorage
         done?.Invoke(true);
     }
 
-    /// <summary>Always fails, because the whole model is not stored in a file.</summary>
+    /// <summary>Always fails, because no file holds the whole model.</summary>
     public void LoadData(Action<DataStorageLoadResultEnum> done) => done(DataStorageLoadResultEnum.Failed);
 
     public void CopyAllData(IDictionary<string, SerializableData?> into)

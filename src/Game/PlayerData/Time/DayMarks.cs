@@ -1,13 +1,13 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The entries that say what the player has claimed and started lately. When the clock leaps to a distant day, the entries are set aside
-/// under the day it leaves, and restored once the clock is near that day again. So a clock that was wrong for a while pays no gift twice.
+/// The entries that say what the player has claimed and started lately. When the clock leaps to a distant day, they are copied, and the
+/// copy is restored once the clock is near the old day again. So a clock that was wrong for a while pays no gift twice.
 /// </summary>
 internal sealed class DayMarks(SPrefs prefs)
 {
     private const string Key = "LeftDays";
-    private const int MaxDaysSetAside = 12;
+    private const int MaxCopies = 12;
 
     private readonly List<string> keys = [];
 
@@ -22,8 +22,8 @@ internal sealed class DayMarks(SPrefs prefs)
 
     private (DateOnly Today, DateTime Now)? knownTime;
 
-    /// <summary>The entries that were set aside, by the day that the clock left.</summary>
-    private OrderedDictionary<int, Dictionary<string, string?>> SetAside =>
+    /// <summary>The copies of the entries, by the day that the clock left.</summary>
+    private OrderedDictionary<int, Dictionary<string, string?>> Copies =>
         prefs.GetRecord<OrderedDictionary<int, Dictionary<string, string?>>>(Key) ?? [];
 
     public void MayLieAhead(string key, int days) => maxDaysAhead[key] = days;
@@ -46,11 +46,11 @@ internal sealed class DayMarks(SPrefs prefs)
 
     public bool Has(string key) => keys.Contains(key);
 
-    /// <summary>Sets the entries aside, and restores those of a day near the new one.</summary>
+    /// <summary>Copies the entries, and restores those of a day near the new one.</summary>
     /// <returns>The day that counts as today: the latest stored day near the new one, or the new one if that is later.</returns>
     public int Leap(int from, int to)
     {
-        var nearDays = SetAside.Keys.Where(day => Math.Abs(day - to) <= Timers.Longest.Days).ToList();
+        var nearDays = Copies.Keys.Where(day => Math.Abs(day - to) <= Timers.Longest.Days).ToList();
         int? restoredDay = nearDays.Count > 0 ? nearDays.Max() : null;
         leaps.Add((from, restoredDay));
         Exchange(keys, from, restoredDay);
@@ -69,19 +69,19 @@ internal sealed class DayMarks(SPrefs prefs)
         }
     }
 
-    /// <summary>Sets entries aside under the day that the clock left, and restores those of another day, if given.</summary>
+    /// <summary>Copies entries under the day that the clock left, and restores those of another day, if given.</summary>
     private void Exchange(IReadOnlyList<string> keysToExchange, int leftDay, int? restoredDay)
     {
-        var setAside = SetAside;
-        if (!setAside.TryGetValue(leftDay, out var entries))
+        var copies = Copies;
+        if (!copies.TryGetValue(leftDay, out var entries))
         {
             entries = [];
-            setAside[leftDay] = entries;
+            copies[leftDay] = entries;
         }
         foreach (var (name, entry) in prefs.Copy(keysToExchange)) entries[name] = entry;
-        if (restoredDay is { } day && setAside.TryGetValue(day, out var restored)) prefs.PutBack(keysToExchange, restored);
+        if (restoredDay is { } day && copies.TryGetValue(day, out var restored)) prefs.PutBack(keysToExchange, restored);
 
-        if (setAside.Count > MaxDaysSetAside) setAside.RemoveAt(0);
-        prefs.SetRecord(Key, setAside);
+        if (copies.Count > MaxCopies) copies.RemoveAt(0);
+        prefs.SetRecord(Key, copies);
     }
 }

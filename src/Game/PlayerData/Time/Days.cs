@@ -5,8 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The game's calendar for everything that comes once a day. Days only move forward, so turning the clock back repeats no day. A server's
-/// time takes precedence: no day is stored before the server was asked, and a day that was started without it is corrected.
+/// The game's current day, for everything that comes once a day. Days only move forward, so turning the clock back repeats no day. A
+/// server's time takes precedence: no day is stored before the server was asked, and a day that was started without it is corrected.
 /// </summary>
 public sealed class Days
 {
@@ -28,7 +28,7 @@ public sealed class Days
                 prefs.InOneWrite(() =>
                 {
                     var isDistantDay = latest > 0 && Math.Abs(clockDay - latest) > Timers.Longest.Days;
-                    // Leap returns the clock's day, or a later one near it whose entries it has restored.
+                    // Leap returns the clock's day, or a later one near it that the player has already reached.
                     latest = isDistantDay ? marks.Leap(latest, clockDay) : clockDay;
                     prefs.SetInt(Key, latest);
                 });
@@ -85,11 +85,14 @@ public sealed class Days
     }
 
     /// <summary>
-    /// Registers the keys that hold what the player has claimed or started lately. A feature calls this before it reads them. If the clock
-    /// is wrong by more than <see cref="Timers.Longest"/> and then corrected, these entries return to their earlier state, so don't
-    /// register anything that the player is still owed. An entry that a wrong clock has dated in the future gets the present time. For
-    /// running timers use <see cref="Timers.Remember"/>.
+    /// Registers the keys that hold what the player has claimed or started lately. A feature calls this before it reads them. For running
+    /// timers use <see cref="Timers.Remember"/>.
     /// </summary>
+    /// <remarks>
+    /// When a wrong clock is corrected, entries that lie in the future get the present time. If the clock was wrong by more than
+    /// <see cref="Timers.Longest"/>, all entries return to their state from before the error, so don't register anything that the player is
+    /// still owed.
+    /// </remarks>
     public void Remember(params string[] keys)
     {
         marks.Add(keys);

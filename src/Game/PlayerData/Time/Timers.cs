@@ -139,7 +139,7 @@ public sealed partial class Timers
     });
 
     // If time seems to run backwards, the clock was set back. Every timer then moves with it, and keeps its time left.
-    // If the game was closed in between, that time is unknown, and isn't subtracted.
+    // The time for which the game was closed isn't subtracted, because it is unknown.
     private void FollowClockSetBack()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
@@ -154,7 +154,7 @@ public sealed partial class Timers
         log.Warn($"The clock was set back by {back}: all timers are adjusted");
         prefs.InOneWrite(() =>
         {
-            // Beyond this limit, Days restores the features' own entries.
+            // After a step back by more than Longest, the entries of features don't move: the class Days restores earlier copies, if any.
             IEnumerable<string> keys = back > Longest ? BuiltInTimers : BuiltInTimers.Union(RegisteredKeys(prefs));
             var earliestMovable = DateTime.MinValue + back;
             foreach (var key in keys)

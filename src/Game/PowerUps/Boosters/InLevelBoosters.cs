@@ -29,7 +29,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     public event Action<MyBoardItemSquarePosition, BoosterRefusal>? Refused;
 
     private readonly MyBoardManager board = level.Board;
-    private Hold? hintLock;
+    private Hold? noMoveHintsWhileSelected;
 
     public int Count(Match3BoosterType type) => Disabled.Contains(type) ? 0 : stock.Count(type);
 
@@ -54,7 +54,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         Selected = type;
         level.Controls.Tool = this;
         level.Controls.TerminateSelection();
-        hintLock = level.Hints.DeActivateHints("Booster");
+        noMoveHintsWhileSelected = level.Hints.DeActivateHints("Booster");
         SelectionChanged?.Invoke();
         return true;
     }
@@ -65,7 +65,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         if (Selected == None) return;
         Selected = None;
         level.Controls.Tool = null;
-        level.Hints.ActivateHints(hintLock!);
+        level.Hints.ActivateHints(noMoveHintsWhileSelected!);
         SelectionChanged?.Invoke();
     }
 
@@ -109,18 +109,20 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     {
         if (!board.ValidatePosition(pos) || board[pos] is not { IsBase: true } square) return BoosterRefusal.Empty;
         if (square.IsLocked) return BoosterRefusal.Busy;
-        if (square is { HasObstacleItem: false, Drop: { Kind: var drop } })
+        if (square is { HasObstacleItem: false, Drop.Kind: var kind })
         {
-            if (drop.LeavesAtExit) return BoosterRefusal.Guest;
-            return type != TapBreaker && drop.IsPowerBoost ? BoosterRefusal.NoPlainSweet : BoosterRefusal.None;
+            if (kind.LeavesAtExit) return BoosterRefusal.Guest;
+            return type != TapBreaker && kind.IsPowerBoost ? BoosterRefusal.NoPlainSweet : BoosterRefusal.None;
         }
         if (type != TapBreaker) return BoosterRefusal.NoPlainSweet;
 
-        var refusesMallet = level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet;
+        var block = level.Blocks.GetSquareGroupBlock(pos);
+        var obstacle = square.PriorObstacle;
         // Where there is neither a block nor an obstacle, only ice can be hit.
-        if (refusesMallet is null) return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
-        if (refusesMallet == true) return BoosterRefusal.TooHard;
-        return IsOfUse(square.PriorObstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
+        if (block is null && obstacle is null) return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
+        var refusesMallet = block?.Kind.RefusesMallet ?? obstacle!.Kind.RefusesMallet;
+        if (refusesMallet) return BoosterRefusal.TooHard;
+        return IsOfUse(obstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
     }
 
     // A hit on an obstacle that never goes away is of use only if it gives something: a flower, a letter, a coin.
@@ -169,26 +171,28 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         {
             if (drop.Kind.IsPowerBoost)
             {
-                if (!powerUps.UsePowerBoost(square.Pos)) return false;
+                var hasFired = powerUps.UsePowerBoost(square.Pos);
+                if (!hasFired) return false;
             }
             else
             {
                 Smash(square, drop);
             }
-            if (!HasIce(square.Pos)) return true;
+            // The mallet also hits the ice under the sweet.
+            if (HasIce(square.Pos)) HitWithMallet(square.Pos);
+            return true;
         }
-        else if (!level.Hits.IsReady(square.Pos))
-        {
-            return false;
-        }
-        level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Mallet));
+        if (!level.Hits.IsReady(square.Pos)) return false;
+        HitWithMallet(square.Pos);
         return true;
     }
 
+    private void HitWithMallet(MyBoardItemSquarePosition pos) => level.Hits.TriggerEvent(new(pos, TriggeredSourceType.Mallet));
+
     private void Smash(MyBoardItemSquareModel square, DropCandyItemModel drop)
     {
-        var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        level.Drops.RemoveDropCandy(square, PowerUpClip.DestroyByPropeller, isCollected: isCollected, hitsNeighbours: false);
+        var fliesToGoal = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
+        level.Drops.RemoveDropCandy(square, PowerUpClip.DestroyByPropeller, isCollected: fliesToGoal, hitsNeighbours: false);
         level.Events.RaiseBoardItemDestroyed(drop.Type);
         level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)

@@ -66,7 +66,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         selectedBoosters = selection ?? Match3BoosterItemSelection.Nothing;
         InLevel = new(level, powerUps, stock);
         powerUps.PropellerConsumer.IsDoubled = selectedBoosters.Contains(Match3BoosterType.FlyingWhisk);
-        // The whisk works from the first move on, even if it flies over the board later.
+        // The whisk works from the first move on, even if it flies over the board later. Boosters from a timer are unlimited.
         if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, IsFromTimer: false))) UseUp(Match3BoosterType.FlyingWhisk);
         level.Mechanics.Add(MoveOrder.Boosters, this);
     }

@@ -4,7 +4,7 @@ namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>Downloads texts, any number at a time.</summary>
 public sealed class DownloadTextCacher(GameRoot game, ClearCacheTime time = ClearCacheTime.DAILY)
-    : DownloadCacher<string>(game, "TextCache", time, int.MaxValue)
+    : DownloadCacher<string>(game, "TextCache", time, maxDownloadProcessCount: int.MaxValue)
 {
     public void OnStartDownloadText(string textURLPath, Action<string?> callback, string folderName = "") =>
         Start(textURLPath, folderName, callback);

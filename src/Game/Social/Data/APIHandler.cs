@@ -51,8 +51,8 @@ public sealed partial class APIHandler(SocialData social)
     }
 
     /// <summary>
-    /// Runs a deletion of the player's shared data. It works even while the social features are switched off, because the player may have
-    /// shared something before.
+    /// Runs a deletion of the player's shared data. If the social features are switched off, they are on during the deletion, because the
+    /// player may have shared something before.
     /// </summary>
     public async Task<bool> Delete(Func<Task<bool>> delete)
     {

@@ -10,6 +10,7 @@ public interface IEventRecords
     int GetEventInterval(string eventName);
 
     /// <summary>Deletes the event's score.</summary>
+    /// <param name="isDeleteClaimedrewards">Whether to forget the rank and the claimed rewards too.</param>
     /// <param name="hasDeleteRecord">Whether to delete the event's record too.</param>
     void DeleteEventKeys(string eventName, bool isDeleteClaimedrewards, bool hasDeleteRecord);
 }

@@ -18,6 +18,7 @@ internal sealed class ListenerSet(Cloud cloud, Life life)
         if (query is null) return;
         var listener = cloud.Listen(query, changed, life, status =>
         {
+            // A refused listener has ended. Without its entry, the next call of Follow tries again.
             if (status == CloudStatus.Refused) listeners.Remove(name);
         });
         listeners[name] = (query.ToString(), listener);

@@ -10,7 +10,11 @@ public sealed class SpinWheelJackpot(SocialData social)
     public async Task<bool> AddSpinJackPotUser()
     {
         if (social.PlayerId is null || !social.IsInReach) return false;
-        if (!social.CurrentUser.IsCurrentUserLoaded && !await social.UserManager.CreateOrUpdateCurrentUserDetails()) return false;
+        if (!social.CurrentUser.IsCurrentUserLoaded)
+        {
+            var isLoaded = await social.UserManager.CreateOrUpdateCurrentUserDetails();
+            if (!isLoaded) return false;
+        }
         var user = social.CurrentUser.User;
         var status = await social.Cloud.Set(DocumentPaths.GetSpinJackpotUserRoot, new()
         {
@@ -26,7 +30,9 @@ public sealed class SpinWheelJackpot(SocialData social)
     /// <summary>Reads the winner, and the time in ticks. Null when nobody has won yet or the cloud can't be reached.</summary>
     public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
     {
-        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } winner }) return null;
+        if (!social.IsInReach) return null;
+        var answer = await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot);
+        if (answer.Value is not { } winner) return null;
         var user = new LBUserDetail
         {
             ID = winner.Text("UserId"),

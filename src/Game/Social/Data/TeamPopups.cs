@@ -10,6 +10,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
     /// <summary>The player's team. Null when they have none.</summary>
     public TeamDetail? GetCurrentTeam => social.AllTeams.GetTeamDetail(social.CurrentUser.User.TeamID);
 
+    /// <summary>Opens the explanation of teams.</summary>
     public void i_BtnClick() => ui.PopupManager.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
 
     public void TeamIconClick()

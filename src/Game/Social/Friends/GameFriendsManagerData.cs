@@ -10,12 +10,14 @@ public sealed record GameFriendsManagerData(
     double HeartRequestRestTimeInMinutes, int LivesRequestRestTimeInMinutes, int MaxGlobalMessages,
     int PlaymatesFriendsDataShowLimit, int MaxfriendRequestCount, int MaxSuggestedPlayersCount) : IFigures
 {
+    private const int MinutesPerWeek = 7 * 24 * 60;
+
     public static string File => "friends.json";
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(HeartRequestRestTimeInMinutes, 0, 10_080, "heartRequestRestTimeInMinutes"),
-        .. Check.Within(LivesRequestRestTimeInMinutes, 0, 10_080, "livesRequestRestTimeInMinutes"),
+        .. Check.Within(HeartRequestRestTimeInMinutes, 0, MinutesPerWeek, "heartRequestRestTimeInMinutes"),
+        .. Check.Within(LivesRequestRestTimeInMinutes, 0, MinutesPerWeek, "livesRequestRestTimeInMinutes"),
         .. Check.AtLeast(MaxGlobalMessages, 200, "maxGlobalMessages"),
         .. Check.AtLeast(PlaymatesFriendsDataShowLimit, 1, "playmatesFriendsDataShowLimit"),
         .. Check.AtLeast(MaxfriendRequestCount, 1, "maxfriendRequestCount"),

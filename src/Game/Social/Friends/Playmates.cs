@@ -74,7 +74,8 @@ public sealed class Playmates
 
     /// <summary>Calls <paramref name="show"/> now, and again each time the state has changed, for as long as the node exists.</summary>
     /// <param name="state">
-    /// Everything that is shown, as a text. A button that was rebuilt without need would lose the player's press.
+    /// Everything that is shown, as a text. While it stays the same, nothing is rebuilt, because a rebuilt button would lose the player's
+    /// press.
     /// </param>
     public void Follow(Node node, Func<string> state, Action show)
     {

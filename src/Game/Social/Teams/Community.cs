@@ -68,7 +68,7 @@ public sealed class Community
         Invitations = new(this);
     }
 
-    /// <summary>The badge of a team. Without a team, or with an unknown number, it is the empty shield.</summary>
+    /// <summary>The badge of a team. Without a team, or with an unknown icon, it is the empty shield.</summary>
     public Sprite Badge(TeamDetail? team, float size) => Ui.Picture(Social.teamModuleScriptable.TeamIcon(team?.TeamIcon ?? 0), size);
 
     public void ChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.Chat);

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Turns buttons into tabs. Another node replaces the button of the chosen tab. At the start, this is the first tab.</summary>
+/// <summary>Turns buttons into tabs. The chosen tab, initially the first, shows another node in place of its button.</summary>
 public sealed class Vexo_ButtonTab
 {
     /// <summary>Raised with the index of the chosen tab, or -1 for none. Also raised if that tab was chosen already.</summary>

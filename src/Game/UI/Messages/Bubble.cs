@@ -162,7 +162,8 @@ public sealed class Bubble : Control
         // The tail is on the edge that faces the target, as close to the target's middle as the round corners allow.
         var otherAxis = Vector2.One - axis;
         var alongEdge = Vector2.Clamp(targetMiddle - corner, new(TailFromCorner), Size - new Vector2(TailFromCorner));
-        boxPointerArrow.Place = otherAxis * alongEdge + axis * (Size - fromTarget * Size) / 2;
+        var facingEdge = isBelowOrRight ? Vector2.Zero : Size;
+        boxPointerArrow.Place = otherAxis * alongEdge + axis * facingEdge;
         boxPointerArrow.Turn = fromTarget switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
 
         // The bubble grows out of the tip of its tail.

@@ -29,8 +29,9 @@ public sealed class BusySign : Column
                 Pivot = new(0.5f, 1),
             });
             seat.MirrorAtRandom(dice);
-            sweet.Begin().Wait(0.14 * i).JumpTo(0, 0, height: 70, 0.42)
-                .Then().ScaleTo(1.12f, 0.86f, 0.07).Then().Grow(1, 0.15, AutoEase.BackOut).Wait(0.4 - 0.14 * i).Loop();
+            var delay = 0.14 * i;
+            sweet.Begin().Wait(delay).JumpTo(0, 0, height: 70, 0.42)
+                .Then().ScaleTo(1.12f, 0.86f, 0.07).Then().Grow(1, 0.15, AutoEase.BackOut).Wait(0.4 - delay).Loop();
         }
         Caption = Add(new Heading(ui.Stage.Lettering, ui.Texts["Loading..."], TypeSize.Large, rim));
     }

@@ -44,6 +44,7 @@ public sealed partial class PopUpInOutAnimation(Node node)
         node.IsVisible = true;
         node.Scale = wait > 0 ? hidden : PoUpStartScale;
         BackgroundBlackImage?.OnPlayImageFadeAnimation(startAlpha: 0, endAlpha: 1, InSeconds);
+        // A child is hidden during its wait. Then it jumps to its start scale, and grows from there.
         motion = node.Begin().Wait(wait).Grow(PoUpStartScale, seconds: 0)
             .Then().Grow(PopUpEndScale, InSeconds, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
         for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, callback: null);

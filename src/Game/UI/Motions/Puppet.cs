@@ -18,7 +18,7 @@ public sealed class Puppet : Node
     private const double HopsEnd = 0.7;
 
     /// <summary>Whether it smiles and stands still, for a photo.</summary>
-    public bool Poses { get; init; }
+    public bool IsPosing { get; init; }
 
     /// <summary>Whether the baker waves, or the dog wags its tail quickly.</summary>
     public bool Greets { get; init; }
@@ -74,19 +74,21 @@ public sealed class Puppet : Node
     protected override void Paint(Painter painter)
     {
         // The dog's movements are ahead of the baker's, so that the two don't look around together.
-        var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
-        var cheerProgress = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
-        // How far each part is between its angle at rest (0) and its angle in a cheer (1).
+        var now = IsPosing ? 0 : Clock.Now + (isDog ? 1.7 : 0);
+        var cheerProgress = IsPosing ? -1 : (Clock.Now - cheersFrom) / CheerTime;
+        // The share of a cheer in the angle of each part. It rises from 0 to 1 at the start, and falls back to 0 at the end.
         var joy = cheerProgress is > 0 and < 1 ? (float)Math.Min(1, Math.Min(cheerProgress / 0.12, (1 - cheerProgress) / 0.2)) : 0;
         var hop = cheerProgress is > CrouchEnd and < HopsEnd
             ? (float)Math.Abs(Math.Sin((cheerProgress - CrouchEnd) / (HopsEnd - CrouchEnd) * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
         var crouch = cheerProgress is > 0 and <= CrouchEnd ? (float)Math.Sin(cheerProgress / CrouchEnd * Math.PI) * 12 : 0;
-        var head = HeadAt(now, isHappy: joy > 0 || Poses);
+        var breath = Wave(now, isDog ? 1.1 : 3.2) * (isDog ? 2.2f : 3.2f);
+        var head = HeadAt(now, isHappy: joy > 0 || IsPosing);
         foreach (var part in rig.Parts)
         {
             var picture = pictures[part.Name];
             var size = new Vector2(picture.Width, picture.Height);
-            if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != head)
+            var isHead = (part.InsteadOf ?? part.Name) == "Head";
+            if (isHead && part.Name != head)
             {
                 // The other heads are kept ready, because a blink can't wait for its picture.
                 painter.Prepare(picture, size.X * unit, size.Y * unit);
@@ -102,14 +104,14 @@ public sealed class Puppet : Node
                 var pivot = new Vector2(joint.Pivot.X, joint.Pivot.Y);
                 var angle = float.Lerp(AtRest(name, now), Cheering(name, now), joy);
                 middle = Vector2.Transform(middle, Matrix3x2.CreateRotation(-angle * MathF.PI / 180, pivot));
-                if (name == "Body") middle.Y += Wave(now, isDog ? 1.1 : 3.2) * (isDog ? 2.2f : 3.2f) + crouch;
+                if (name == "Body") middle.Y += breath + crouch;
                 turn += angle;
             }
 
             var isShadow = part.Name == "Shadow";
             var place = (middle - new Vector2(rig.Floor.X, rig.Floor.Y + (isShadow ? 0 : hop))) * unit;
             var widthScale = isShadow ? 1 - hop / 260 : 1;
-            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, widthScale, stretchY: 1, turn, isMoving: !Poses);
+            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, widthScale, stretchY: 1, turn, isMoving: !IsPosing);
         }
     }
 

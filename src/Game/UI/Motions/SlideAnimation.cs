@@ -23,15 +23,26 @@ public sealed class SlideAnimation(Node node, SlideDirection direction, float sl
             SlideDirection.left => -Vector2.UnitX,
             _ => Vector2.UnitX,
         };
-        // Distances count outwards from the first place. Below 0, the node is further inside the screen.
-        // A returning node first slides a little too far, but a node that returns from the left first stops a little short.
+        // Distances count outwards from the start place. Negative ones are further inside the screen.
         var recoil = direction == SlideDirection.left ? RepelDistance : -RepelDistance;
-        (float Distance, double Seconds)[] steps =
-            !moveOut ? [(recoil, 0.2), (0, 0.1)]
-            : direction == SlideDirection.up ? [(slideDistance + recoil, 0.3)]
-            : [(-RepelDistance, 0.1), (slideDistance + recoil, 0.2)];
+        var outOfView = slideDistance + recoil;
         var motion = node.Begin();
-        foreach (var (distance, seconds) in steps)
+        if (!moveOut)
+        {
+            SlideTo(recoil, 0.2);
+            SlideTo(0, 0.1);
+        }
+        else if (direction == SlideDirection.up)
+        {
+            SlideTo(outOfView, 0.3);
+        }
+        else
+        {
+            SlideTo(-RepelDistance, 0.1);
+            SlideTo(outOfView, 0.2);
+        }
+
+        void SlideTo(float distance, double seconds) =>
             motion.MoveTo(startPlace.X + outward.X * distance, startPlace.Y + outward.Y * distance, seconds).Then();
     }
 }

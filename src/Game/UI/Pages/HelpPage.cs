@@ -35,7 +35,11 @@ public class HelpPage : BaseHintUIView
             var place = new Vector2(Stage.Width / 2 + side * SideOffset, firstY + number * stepDistance);
             Body.Add(Step(picture, words, theme)).Place = place;
             if (number < steps.Count - 1)
-                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, stepDistance - 450));
+            {
+                // The arrow ends above the next picture.
+                var tail = new Vector2(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, stepDistance - 450));
+                Body.Add(Arrow(-side)).Place = tail;
+            }
         }
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }
@@ -80,7 +84,7 @@ public class HelpPage : BaseHintUIView
     private Column Step(Node picture, Words words, Theme theme)
     {
         var holder = new Node { Size = new(PictureSize) };
-        holder.Add(Ui.Rays(620, 0.55f, -9));
+        holder.Add(Ui.Rays(620, opacity: 0.55f, degreesASecond: -9));
         holder.Add(picture).Anchor = new(0.5f);
         var label = Ui.Heading(words, TypeSize.Large, theme);
         label.Room = new(480, 136);

@@ -16,7 +16,7 @@ public abstract class BaseHintUIView : Popup
     /// <summary>The area that closes the page when pressed. It covers the whole surface, and is enabled after the entrance.</summary>
     public TouchAreaDetector ContinueButton { get; }
 
-    private readonly Heading invitation;
+    private readonly Heading continueText;
 
     protected BaseHintUIView(Ui ui) : base(ui)
     {
@@ -25,7 +25,7 @@ public abstract class BaseHintUIView : Popup
         Body.IsVisible = false;
         ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = TopLeft, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
-        invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
+        continueText = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
         {
             Anchor = new(0.5f, 1),
             Y = -90,
@@ -54,7 +54,7 @@ public abstract class BaseHintUIView : Popup
     private void OnSequenceOver_PanelOn()
     {
         ContinueButton.IsEnabled = true;
-        invitation.IsVisible = true;
-        invitation.Begin().Grow(1.06f, 0.7).Then().Shrink(1, 0.7).Loop();
+        continueText.IsVisible = true;
+        continueText.Begin().Grow(1.06f, 0.7).Then().Shrink(1, 0.7).Loop();
     }
 }

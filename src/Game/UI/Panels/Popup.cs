@@ -112,8 +112,13 @@ public abstract class Popup : Control
         BlackBG.FadeOut(seconds > 0 ? DimSeconds : 0);
         Ui.Forget(this);
         Closed?.Invoke();
-        if (seconds <= 0) Remove();
-        else Begin().Wait(seconds).Then(FinishClosing).Wait(Math.Max(0, DimSeconds - seconds)).Then(Remove);
+        if (seconds <= 0)
+        {
+            Remove();
+            return;
+        }
+        var remainingDimSeconds = Math.Max(0, DimSeconds - seconds);
+        Begin().Wait(seconds).Then(FinishClosing).Wait(remainingDimSeconds).Then(Remove);
     }
 
     /// <summary>Pulses the body a little, because it shows something new.</summary>

@@ -78,9 +78,9 @@ public sealed partial class PopupManager(Ui ui)
         foreach (var popup in OpenPopups.OfType<IPopupView>()) popup.UpdatePopup();
     }
 
-    public void MailBoxPanelOn() => OpenWhenLoaded(SelectPopup.InboxPopup);
+    public void MailBoxPanelOn() => OpenIfLoaded(SelectPopup.InboxPopup);
 
-    private void OpenWhenLoaded(SelectPopup kind)
+    private void OpenIfLoaded(SelectPopup kind)
     {
         if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
         else if (!IsLoadedUsersAndTeams()) ui.Toast(ToastMessage.PleaseWait);
@@ -108,8 +108,8 @@ public sealed partial class PopupManager(Ui ui)
         if (popup is null) yield break;
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
-        // A popup that is already open only gets its new data.
         fill((T)(object)popup);
+        // Does nothing if the popup is already open.
         ui.Open(popup, owner);
     }
 

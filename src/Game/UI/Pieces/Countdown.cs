@@ -15,9 +15,9 @@ public static class Countdown
         /// <summary>Translates the letters in a time such as 02d 14h, for example to 02j 14h.</summary>
         public Words OfTime(string time, char between = ' ') => Words.Join(time.Split(between).SelectMany((part, i) =>
         {
-            var space = i > 0 ? $"{between}" : "";
+            var separator = i > 0 ? $"{between}" : "";
             var unit = "dhms".IndexOf(part.LastOrDefault(), StringComparison.Ordinal);
-            return unit < 0 ? [space + part] : new Words[] { space + part[..^1], texts["Language/TimeUnits"].Line(unit) };
+            return unit < 0 ? [separator + part] : new Words[] { separator + part[..^1], texts["Language/TimeUnits"].Line(unit) };
         }));
     }
 
@@ -28,8 +28,8 @@ public static class Countdown
             ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
 
         /// <summary>
-        /// Returns the time that is left until an end time. The text is empty if that never comes, and <paramref name="over"/> if it has
-        /// passed.
+        /// Returns the time that is left until an end, or <paramref name="over"/> once it has passed. The text is empty if the end never
+        /// comes.
         /// </summary>
         public Words TimeLeft(EndTime end, TimerTextStringType form, Words over)
         {

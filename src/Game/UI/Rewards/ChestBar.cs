@@ -28,7 +28,7 @@ public sealed class ChestBar : Node
     public Func<int, bool>? IsHeldBack { get; set; }
 
     /// <summary>Whether a chest that isn't held back can be claimed even below its goal: the progress may have gone down again.</summary>
-    public bool KeepsReached { get; init; }
+    public bool CanClaimBelowGoal { get; init; }
 
     /// <summary>The text on a full bar with a single chest, instead of the numbers.</summary>
     public Words? FullText { get; init; }
@@ -92,7 +92,7 @@ public sealed class ChestBar : Node
         var from = shownProgress;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
-        var reachedAt = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
+        var reachedAt = stops.Select((stop, i) => CanClaimBelowGoal && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
 
         fillMotion = Begin().Change(seconds, t =>

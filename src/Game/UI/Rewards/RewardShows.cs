@@ -16,7 +16,7 @@ public sealed partial class RewardShows(Ui ui)
     /// <summary>Raised after the show of a chest if no other show waits. An advertisement may follow.</summary>
     public Signal ChestEmptied { get; } = new(ui.Game.Log, nameof(ChestEmptied));
 
-    private readonly Queue<RewardShow> waiting = [];
+    private readonly Queue<RewardShow> unfinished = [];
 
     /// <summary>Shows a chest that bursts open. A press sends its rewards into the backpack.</summary>
     /// <param name="header">The title. By default "Take Your Reward!".</param>
@@ -29,7 +29,7 @@ public sealed partial class RewardShows(Ui ui)
             return;
         }
         var title = header ?? ui.Texts["Take Your Reward!"];
-        Play(new Vexo_RewardChestClaimUI(ui, granted, title, isVisibleWatchAd), then, isAdWanted: true);
+        Play(new Vexo_RewardChestClaimUI(ui, granted, title, isVisibleWatchAd), then, isChest: true);
     }
 
     /// <summary>Shows a cart that brings what was bought.</summary>
@@ -114,19 +114,19 @@ public sealed partial class RewardShows(Ui ui)
 
     private static Vector2 PlaceOf(Node? from) => from is null ? ItemMover.CoinSpawnPosBase : Flight.MiddleOf(from);
 
-    private void Play(RewardShow show, Action? then, bool isAdWanted = false)
+    private void Play(RewardShow show, Action? then, bool isChest = false)
     {
-        // While a show is open, it suspends the blocks of the input. They must be back before the next show opens and suspends them again.
+        // The next show opens only after everything that belongs to this one has ended.
         show.Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, ShowNext, ui.Stage.Root.Life));
-        waiting.Enqueue(show);
-        if (waiting.Count == 1) ui.Open(show);
+        unfinished.Enqueue(show);
+        if (unfinished.Count == 1) ui.Open(show);
 
         void ShowNext()
         {
-            waiting.Dequeue();
-            if (waiting.TryPeek(out var next)) ui.Open(next);
+            unfinished.Dequeue();
+            if (unfinished.TryPeek(out var next)) ui.Open(next);
             then?.Invoke();
-            if (isAdWanted && waiting.Count == 0) ChestEmptied.Raise();
+            if (isChest && unfinished.Count == 0) ChestEmptied.Raise();
         }
     }
 }

@@ -11,8 +11,8 @@ public sealed class LoaderScene : UiScene
         Step("show the loader again, and wait", () =>
         {
             Ui.Loader.On();
-            // Each step takes a second more, so the first time-out of 10 seconds would be over by then.
-            PassTime(8.5);
+            // Another second follows each step. The first time-out of 10 seconds is then over, but the new one isn't.
+            AdvanceTime(8.5);
         });
         Expect("its time-out has started again", () => Ui.Loader.IsActive);
         LetTimePass("no answer comes");

@@ -44,7 +44,7 @@ public sealed class PanelAnimationsScene : UiScene
             foreach (var moveOut in new[] { false, true, false })
             {
                 Slide(moveOut);
-                PassTime(0.12);
+                AdvanceTime(0.12);
             }
         });
         Expect("each bar is back in its place", () => bars.TrueForAll(bar => bar.Node.Place == bar.Home));

@@ -31,7 +31,7 @@ public sealed class PopupManagerScene : UiScene
         {
             isFetching = true;
             popups.WhichPopupOn(SelectPopup.ChatPopup, isOffOtherPopup: true);
-            PassTime(10.2);
+            AdvanceTime(10.2);
             isFetching = false;
         });
         Expect("a toast says so, and the chat doesn't open", () => OpenNames == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
@@ -46,6 +46,7 @@ public sealed class PopupManagerScene : UiScene
     private Dialog StandIn(SelectPopup kind)
     {
         var title = $"{kind}"[..^"Popup".Length];
+        // The widths differ, so that a dialog behind another can be seen.
         var dialog = new Dialog(Ui, title, width: 900 - 20 * (int)kind) { Name = $"{kind}" };
         dialog.Content.Put(Ui.Showpiece("rewards/GiftBox", 240));
         return dialog;

@@ -45,7 +45,7 @@ public sealed class WidgetsScene : UiScene
             wrong.PlayWrongParticleOnBlock(540, 1700, withRing: true);
             padlock.PerformUnlockAnimation(() => isUnlocked = true);
         });
-        Step("wait", () => PassTime(0.6));
+        Step("wait", () => AdvanceTime(0.6));
         Expect("the padlock is gone, and the box looks as before", () => isUnlocked && !padlock.IsVisible && box.Tint == default);
         Step("lock again", () => padlock.PurformLockAnimation(() => isUnlocked = false));
         Expect("the padlock is back", () => !isUnlocked && padlock.IsVisible);

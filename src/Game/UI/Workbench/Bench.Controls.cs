@@ -107,12 +107,12 @@ public sealed partial class Bench
     }
 
     /// <summary>A field for a whole number. Any other text, or a number out of range, is refused with a toast.</summary>
-    /// <param name="waits">Whether the value is set on Enter or on leaving the field, instead of at every key.</param>
-    public BenchField Number(Words name, Func<int> get, Action<int> set, int min, int max, float width = 72, bool waits = false)
+    /// <param name="waitsWhileTyping">Whether the value is set on Enter or on leaving the field, instead of at every key.</param>
+    public BenchField Number(Words name, Func<int> get, Action<int> set, int min, int max, float width = 72, bool waitsWhileTyping = false)
     {
         var field = new BenchField(this, name, width, isFigure: true)
         {
-            SetsOnLeaving = waits,
+            SetsOnLeaving = waitsWhileTyping,
             Read = () =>
             {
                 var number = get();

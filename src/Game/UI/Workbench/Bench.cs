@@ -24,7 +24,7 @@ public sealed partial class Bench
     /// <summary>The factor by which the panels are enlarged. Hints and toasts use it too.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>The time at which the player last left a field without Enter, although only Enter sets its value.</summary>
+    /// <summary>The time at which the player last discarded a typed value by leaving its field without Enter.</summary>
     public double LeftWithoutEnterAt { get; internal set; } = double.NegativeInfinity;
 
     private readonly List<(Node Node, Action Show)> followers = [];

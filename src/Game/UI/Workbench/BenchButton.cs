@@ -42,7 +42,7 @@ public sealed class BenchButton : Tile
         // The Tab key stops only at fields.
         TakesFocus = false;
 
-        // The base class leaves room for a thick lower edge. These faces have a thin one, or none.
+        // Moves the content down, because these faces have a thinner lower edge than other buttons, or none.
         inside.Y = look?.StartsWith("Button", StringComparison.Ordinal) == true ? 2 : 4;
     }
 

@@ -19,7 +19,7 @@ public sealed class BenchField : TextField
     public bool SetsOnLeaving { get; init; }
 
     /// <summary>
-    /// Whether only Enter sets the value, and leaving the field doesn't: for a value that replaces everything on the screen.
+    /// Whether only Enter sets the value, as for the number of the level to open. Leaving the field without Enter restores the old value.
     /// </summary>
     public bool NeedsEnter { get; set; }
 
@@ -30,6 +30,8 @@ public sealed class BenchField : TextField
     private readonly bool isFigure;
     private string textBeforeTyping = "";
     private bool isLeftByEnter;
+
+    /// <summary>Identifies the current typing, so that all its steps can be undone as one.</summary>
     private object typingGesture = new();
 
     public BenchField(Bench bench, string name, float width, bool isFigure, string hint = "")
@@ -124,6 +126,7 @@ public sealed class BenchField : TextField
     private void LeaveTyping()
     {
         if (Text == textBeforeTyping) return;
+        // The editor's board uses this time to ignore the click that left the field.
         if (NeedsEnter && !isLeftByEnter) bench.LeftWithoutEnterAt = Clock.Now;
         else if (FaultIn(Text) is { } fault)
         {

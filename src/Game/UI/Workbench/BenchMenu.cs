@@ -9,7 +9,7 @@ internal sealed class BenchMenu : Popup
     private const float RowHeight = 44;
     private const float Rim = 10;
 
-    public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? foot)
+    public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? makeFoot)
         : base(bench.Ui, new Column(Gap.Tiny) { Ground = bench.Art("Tooltip"), Padding = Rim })
     {
         FadeSeconds = 0.08;
@@ -22,11 +22,13 @@ internal sealed class BenchMenu : Popup
         var fieldEnd = field.ToSurface(field.Size);
         var heightBelow = Height - fieldEnd.Y;
         var heightAbove = fieldStart.Y;
-        var isBelow = heightBelow >= Math.Min(heightAbove, (choices.Count + 1) * RowHeight);
-        var width = Math.Max(fieldEnd.X - fieldStart.X, foot is null ? 260 : 350);
+        var neededHeight = (choices.Count + 1) * RowHeight;
+        var isBelow = heightBelow >= neededHeight || heightBelow >= heightAbove;
+        var width = Math.Max(fieldEnd.X - fieldStart.X, makeFoot is null ? 260 : 350);
         var rows = new Column(Gap.None, choices.Select(RowOf)) { Width = width - 2 * Rim };
-        var maxHeight = (isBelow ? heightBelow : heightAbove) - (foot is null ? 60 : 180);
-        ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(maxHeight, rows.Height)) }, foot?.Invoke(Close));
+        var heightAroundRows = makeFoot is null ? 60 : 180;
+        var maxRowsHeight = (isBelow ? heightBelow : heightAbove) - heightAroundRows;
+        ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(maxRowsHeight, rows.Height)) }, makeFoot?.Invoke(Close));
 
         Body.Pivot = new(0, isBelow ? 0 : 1);
         Body.Place = new(Math.Min(fieldStart.X, Width - width - Gap.Tiny), isBelow ? fieldEnd.Y + 4 : fieldStart.Y - 4);

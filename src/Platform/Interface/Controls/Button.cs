@@ -30,7 +30,9 @@ public class Button : Control
     /// </summary>
     public double RestSeconds { get; init; }
 
-    /// <summary>Whether most players want this button. Enter then presses it, unless the player has moved the focus elsewhere.</summary>
+    /// <summary>
+    /// Whether most players want this button. Enter and Space then press it, unless the player has moved the focus elsewhere.
+    /// </summary>
     public bool IsMain { get; set; }
 
     public Picture Face { get; set => Set(ref field, value); }

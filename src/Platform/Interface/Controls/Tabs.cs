@@ -5,8 +5,7 @@ namespace Dornapel.Platform.Interface;
 /// <summary>Tabs side by side on the upper edge of a panel, one of them chosen.</summary>
 public class Tabs : Node
 {
-    /// <summary>The distance by which the tops of the other tabs lie lower than that of the chosen one.</summary>
-    private const float Lower = 10;
+    private const float OtherTabsY = 10;
     private static readonly Colour OffColour = Colour.Of("#ffe2ae");
 
     /// <summary>Raised when the player has chosen another tab.</summary>
@@ -37,8 +36,8 @@ public class Tabs : Node
             {
                 var isChosen = i == value;
                 tabs[i].Button.Face = stage.Gallery[isChosen ? "ui/TabOn" : "ui/TabOff"];
-                tabs[i].Button.Height = Height + (isChosen ? Overlap : -Lower);
-                tabs[i].Button.Y = isChosen ? 0 : Lower;
+                tabs[i].Button.Height = Height + (isChosen ? Overlap : -OtherTabsY);
+                tabs[i].Button.Y = isChosen ? 0 : OtherTabsY;
                 tabs[i].Label.Colour = isChosen ? Ink.Cocoa : OffColour;
             }
         }

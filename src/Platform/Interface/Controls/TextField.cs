@@ -69,7 +69,8 @@ public class TextField : Control
         {
             if (editor.Selected.Length > 0) Edit(() => editor.Write(""));
             composition = text.Text;
-            compositionCaret = composition.EnumerateRunes().Take(text.Cursor).Sum(rune => rune.Utf16SequenceLength);
+            var runesBeforeCaret = composition.EnumerateRunes().Take(text.Cursor);
+            compositionCaret = runesBeforeCaret.Sum(rune => rune.Utf16SequenceLength);
             Show();
             return;
         }
@@ -86,7 +87,7 @@ public class TextField : Control
         var isSamePlace = !new Touch(lastClick.Place, touch.Place).HasMoved;
         var isRepeat = !selects && isSamePlace && pause is > 0 and < MaxDoubleClickSeconds;
         lastClick = (Clock.Now, touch.Place, isRepeat ? lastClick.Count + 1 : 1);
-        editor.MoveTo(PlaceAt(touch.Place), selects);
+        editor.MoveTo(IndexAt(touch.Place), selects);
         if (lastClick.Count == 2) editor.SelectWord();
         if (lastClick.Count > 2) editor.SelectAll();
         Show();
@@ -95,7 +96,7 @@ public class TextField : Control
     protected internal override void PressMoves(Touch touch)
     {
         // After a double click, the word stays selected until the finger really moves.
-        if (lastClick.Count < 2 || touch.HasMoved) MoveCaret(PlaceAt(touch.Place), selects: true);
+        if (lastClick.Count < 2 || touch.HasMoved) MoveCaret(IndexAt(touch.Place), selects: true);
     }
 
     protected internal override bool Take(KeyPress key)
@@ -174,10 +175,10 @@ public class TextField : Control
         if (Text != before) Edited?.Invoke(Text);
     }
 
-    private int PlaceAt(Vector2 surface)
+    private int IndexAt(Vector2 point)
     {
-        var x = line.ToLocal(surface).X;
-        return editor.Places().MinBy(place => MathF.Abs(lettering.PlaceOf(Text, place, line.FontSize) - x));
+        var x = line.ToLocal(point).X;
+        return editor.Places().MinBy(index => MathF.Abs(lettering.PlaceOf(Text, index, line.FontSize) - x));
     }
 
     private void Show()

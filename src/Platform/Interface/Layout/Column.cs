@@ -11,7 +11,7 @@ public class Column(float spacing, params IEnumerable<Node?> children) : Flow(sp
         var growing = room.Y > 0 ? children.FindAll(child => child.FillsHeight || child is Spacer { Pushes: true }) : [];
         var others = children.Except(growing).ToList();
 
-        // Without a maximum width, children that fill the width become as wide as the widest of the others.
+        // Without a maximum width, the widest child that doesn't fill the width sets the width of those that do.
         var width = maxWidth;
         if (width == 0)
         {

@@ -19,6 +19,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
         lines.Clear();
         foreach (var child in children)
         {
+            // Growing children get their width later. Without a limit, none can grow.
             if (maxWidth == 0 || !Grows(child)) child.Offer(default, maxWidth);
             if (lines.Count == 0 || lines[^1].Count == MaxPerLine || IsTooWideFor(lines[^1], child)) lines.Add([]);
             lines[^1].Add(child);

@@ -95,10 +95,10 @@ public class ScrollView : Control
         var stop = RoundToStep(to);
         var isEnd = stop >= End;
         var isStart = stop <= 0;
-        // Run adds the drift, which the target already contains.
+        // The target already contains the drift, which Run adds again.
         Run(seconds, t => float.Lerp(from, Target() - drift, (float)t), AutoEase.QuadOut);
 
-        // The end of a long list may change on the way, as its rows are measured.
+        // In a long list, rows that are measured on the way may change the end and shift the goal.
         float Target()
         {
             if (isStart) return 0;
@@ -256,8 +256,13 @@ public class ScrollView : Control
         if (MathF.Abs(speed) < MinSpeed) return;
         var distance = speed * Glide;
         var seconds = Glide * MathF.Log(MathF.Abs(speed) / MinSpeed);
-        var shareToEnd = ((speed > 0 ? End : 0) - from) / distance;
-        if (shareToEnd < 1) seconds = Math.Min(seconds, -Glide * MathF.Log(1 - shareToEnd));
+        var distanceToEnd = (speed > 0 ? End : 0) - from;
+        var shareToEnd = distanceToEnd / distance;
+        if (shareToEnd < 1)
+        {
+            var secondsToEnd = -Glide * MathF.Log(1 - shareToEnd);
+            seconds = Math.Min(seconds, secondsToEnd);
+        }
         Run(seconds, t => from + distance * (1 - MathF.Exp(-(float)t * seconds / Glide)));
         motion?.Then(() =>
         {

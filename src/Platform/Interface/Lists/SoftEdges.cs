@@ -37,8 +37,9 @@ internal sealed class SoftEdges : Node
         using var shader = SKShader.CreateLinearGradient(edge, inner, Colours, SKShaderTileMode.Clamp);
         paint.Shader = shader;
         // The rectangle begins a little beyond the edge, so that no half-covered pixel is left there.
-        var outer = edge + new SKPoint((edge.X - inner.X) * 4 / depth, (edge.Y - inner.Y) * 4 / depth);
-        var far = inner + (view.IsHorizontal ? new SKPoint(0, view.Height) : new SKPoint(view.Width, 0));
-        canvas.DrawRect(new SKRect(outer.X, outer.Y, far.X, far.Y).Standardized, paint);
+        const float unitsBeyond = 4;
+        var corner = edge + new SKPoint((edge.X - inner.X) * unitsBeyond / depth, (edge.Y - inner.Y) * unitsBeyond / depth);
+        var oppositeCorner = inner + (view.IsHorizontal ? new SKPoint(0, view.Height) : new SKPoint(view.Width, 0));
+        canvas.DrawRect(new SKRect(corner.X, corner.Y, oppositeCorner.X, oppositeCorner.Y).Standardized, paint);
     }
 }

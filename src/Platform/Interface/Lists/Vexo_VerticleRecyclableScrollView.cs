@@ -160,10 +160,11 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
 
         foreach (var row in cells)
         {
-            if (row.Index < 0 && row.Node.IsVisible) LetGo(row.Node);
+            if (row.Index < 0 && row.Node.IsVisible) CancelPresses(row.Node);
             row.Node.IsVisible = row.Index >= 0;
-            if (row.Index >= 0)
-                row.Node.Place = new(Padding.Left + row.Index % ColoumnCount * (inner + lines.Gap) / ColoumnCount, TopOf(row.Index));
+            if (row.Index < 0) continue;
+            var column = row.Index % ColoumnCount;
+            row.Node.Place = new(Padding.Left + column * (inner + lines.Gap) / ColoumnCount, TopOf(row.Index));
         }
         isLayingOut = false;
         Sheet.IsStale = false;
@@ -186,6 +187,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (row.Index / ColoumnCount < first || row.Index / ColoumnCount > last) row.Index = NoItem;
             if (row.Index >= 0) lineInPlace = Math.Min(lineInPlace, row.Index / ColoumnCount);
         }
+        // At the top, the list is filled only downward, so that it stays at the top.
         if (lineInPlace == int.MaxValue || Offset <= 0) lineInPlace = first;
         var firstFilled = lineInPlace;
         for (; firstFilled > 0 && Start + lines[firstFilled] > Offset; firstFilled--)
@@ -193,22 +195,23 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             var growth = Show(firstFilled - 1);
             Shift(growth);
         }
-        var firstBelow = lineInPlace;
-        for (; firstBelow < lines.Count && Start + lines[firstBelow] <= Offset + Height; firstBelow++) Show(firstBelow);
+        var nextToFill = lineInPlace;
+        for (; nextToFill < lines.Count && Start + lines[nextToFill] <= Offset + Height; nextToFill++) Show(nextToFill);
         foreach (var row in cells)
-            if (row.Index / ColoumnCount < firstFilled || row.Index / ColoumnCount >= firstBelow) row.Index = NoItem;
+            if (row.Index / ColoumnCount < firstFilled || row.Index / ColoumnCount >= nextToFill) row.Index = NoItem;
     }
 
     /// <summary>Fills the rows of a line with their items.</summary>
     /// <returns>The difference between the line's height and the estimate.</returns>
     private float Show(int line)
     {
-        var width = (Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap;
+        var columnWidth = (Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap;
         var height = 1f;
         for (var index = line * ColoumnCount; index < Math.Min(items.Length, (line + 1) * ColoumnCount); index++)
         {
             var node = RowFor(index).Node;
-            node.Offer(new(node is Flow or Tile || node.FillsWidth ? width : 0, 0), width);
+            var fillsColumn = node is Flow or Tile || node.FillsWidth;
+            node.Offer(new(fillsColumn ? columnWidth : 0, 0), columnWidth);
             height = Math.Max(height, node.Height);
         }
         var growth = lines.Set(line, height);
@@ -229,7 +232,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (other.Index < 0 && (free is null || (other.Node.IsVisible && other.Holds(item)))) free = other;
         }
         var row = free ?? AddRow();
-        if (!row.Holds(item)) LetGo(row.Node);
+        if (!row.Holds(item)) CancelPresses(row.Node);
         row.Index = index;
         row.Item = item;
         setCell(row.Node, item);
@@ -245,13 +248,11 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         return cells[^1];
     }
 
-    /// <summary>
-    /// Cancels all presses in a row that gets another item, because a press must not end on an item that it didn't begin on.
-    /// </summary>
-    private static void LetGo(Node node)
+    // A press must not end on an item that it didn't begin on.
+    private static void CancelPresses(Node node)
     {
         (node as Control)?.PressBreaks();
-        foreach (var child in node.Children) LetGo(child);
+        foreach (var child in node.Children) CancelPresses(child);
     }
 
     private sealed class Slot(TRow node)

@@ -7,7 +7,7 @@ public sealed record Account(string PlayerId)
     /// <summary>The sign-in platform of an account that has no provider, only a key that this installation stores.</summary>
     public const string Local = "LOCAL";
 
-    /// <summary>The sign-in platform of a player without an account, who is known only by this installation.</summary>
+    /// <summary>The sign-in platform of a player who has never created an account. Only this installation identifies them.</summary>
     public const string Device = "Device";
 
     /// <summary>Whether this sign-in has created the player.</summary>

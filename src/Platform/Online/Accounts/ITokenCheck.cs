@@ -6,7 +6,7 @@ public interface ITokenCheck
     IReadOnlyList<Provider> Providers { get; }
 
     /// <summary>
-    /// Returns null for a token that is forged, expired, or meant for somebody else. Throws if the provider can't be reached.
+    /// Returns null for a token that is forged, expired, or made for another game or device. Throws if the provider can't be reached.
     /// </summary>
     /// <param name="platform">The key of the provider, such as "GOOGLE".</param>
     /// <param name="device">The secret of the device that sent the token.</param>

@@ -66,11 +66,11 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     internal string? SessionAt(string host) => Get($"session {host}");
 
     /// <summary>
-    /// The last player who signed in at this host. Their id is kept after they sign out, unless their progress here is deleted too.
+    /// The last player who signed in at this host. Their id is kept after they sign out, unless their progress on this device is deleted.
     /// </summary>
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
-    /// <summary>Whether a player has signed out here, so that the next one may be somebody else.</summary>
+    /// <summary>Whether a player has signed out at this host, so that the next one may be somebody else.</summary>
     internal bool HasSignedOut(string host) =>
         // In older files, which have no entry "left", a player without a session has signed out.
         SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);

@@ -65,6 +65,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         {
             await host.RunTransaction(caller: default, transaction =>
             {
+                // The player may have signed out meanwhile.
                 if (transaction.Before(document.Path) is not null) StoreSession(session, transaction);
                 return new(CloudStatus.Done);
             });
@@ -96,10 +97,10 @@ internal sealed class UniqueIDManager(LocalHost host)
         return new(CloudStatus.Done);
     });
 
-    // Old sessions have no platform.
     private static SessionEnd? EndOf(Session session, Document? binding) =>
         binding is null ? SessionEnd.Over
         : binding.Long(DeletedAt) != session.DeletedAt ? SessionEnd.Deleted
+        // Sessions stored by older versions have no platform.
         : session.Platform != "" && !IsBound(binding, session.Platform) ? SessionEnd.Over
         : null;
 
@@ -118,9 +119,9 @@ internal sealed class UniqueIDManager(LocalHost host)
     private static Account ConfigureLoginWithUniqueID(Call.SignIn call, Identity who, DocumentTransaction transaction)
     {
         var device = Secrets.Hash(call.Device);
-        var deviceLink = $"_devices/{device}";
+        var devicePath = $"_devices/{device}";
         var fingerprint = FingerprintOf(call, who);
-        var deviceBinding = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
+        var deviceBinding = BindingOf(transaction.Before(devicePath)?.Text(Player), transaction);
         // The player who last used this device doesn't count if they have signed in on another device since.
         if (deviceBinding?.Text(Account.Device) != device) deviceBinding = null;
         // People share devices, so a player who has an account is never given to another account.
@@ -136,7 +137,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         }
         fields[Account.Device] = device;
         transaction.Put(BindingPath(id), fields);
-        transaction.Put(deviceLink, new Fields { [Player] = id });
+        transaction.Put(devicePath, new Fields { [Player] = id });
         if (deviceBinding is not null && deviceBinding.Id != id) RemovePlatformEntryInServer(deviceBinding, transaction);
         return new(id) { IsNew = binding is null, Fingerprint = fingerprint, DeletedAt = binding?.Long(DeletedAt) ?? 0 };
     }
@@ -185,7 +186,8 @@ internal sealed class UniqueIDManager(LocalHost host)
     {
         var fields = binding.ToFields();
         fields.Remove(Account.Device);
-        transaction.Put(binding.Path, HasAccount(binding) ? binding.With(fields) : null);
+        if (HasAccount(binding)) transaction.Put(binding.Path, fields);
+        else transaction.Put(binding.Path, document: null);
     }
 
     private static bool HasAccount(Document binding) => binding.Keys.Any(key => key is not (Account.Device or DeletedAt));
@@ -211,6 +213,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         }, until);
     }
 
+    /// <summary>The path of a player's binding, the document with their accounts and their device.</summary>
     private static string BindingPath(string player) => $"UniqueIDPlatformRoot/{player}";
 
     private static string AccountPath(string fingerprint) => $"_accounts/{fingerprint}";

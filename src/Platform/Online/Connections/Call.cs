@@ -21,6 +21,7 @@ public abstract record Call
     /// <summary>The first call of a connection. It identifies the caller for as long as the connection lasts.</summary>
     public sealed record Hello(string? Session = null, string? StaffKey = null) : Call
     {
+        // The secrets must not get into a log.
         public override string ToString() => nameof(Hello);
     }
 
@@ -30,7 +31,7 @@ public abstract record Call
     /// <param name="Receipt">Of all commits with the same receipt, only one is stored.</param>
     public sealed record Commit(IReadOnlyList<Write> Writes, IReadOnlyDictionary<string, long>? Read = null, Guid? Receipt = null) : Call
     {
-        /// <summary>Whether these are the player's last writes: their data is deleted, and all of their sessions end.</summary>
+        /// <summary>Whether these writes delete the player's data. All of the player's sessions then end.</summary>
         public bool DeletesPlayer { get; init; }
     }
 
@@ -44,6 +45,7 @@ public abstract record Call
     /// player.</param>
     public sealed record SignIn(string Platform, string Proof, string Device, bool Adds = false) : Call
     {
+        // The secrets must not get into a log.
         public override string ToString() => nameof(SignIn);
     }
 

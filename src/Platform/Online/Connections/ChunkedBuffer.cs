@@ -3,8 +3,8 @@ using System.Buffers;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// A message that is written in parts. A single array would be copied again and again while the message grows, each time to the heap for
-/// large objects, which only the slowest kind of garbage collection cleans up.
+/// A message that is written in parts. A single array would be copied whenever it has to grow, and large arrays are freed only by the
+/// slowest kind of garbage collection.
 /// </summary>
 public sealed class ChunkedBuffer : IBufferWriter<byte>
 {

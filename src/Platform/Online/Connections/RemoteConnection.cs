@@ -62,6 +62,7 @@ internal sealed class RemoteConnection : ICloudConnection
         }
     }
 
+    /// <summary>Refuses new calls, and ends the connection as soon as no call is waiting for its answer.</summary>
     public void Dispose()
     {
         lock (pending)

@@ -58,8 +58,8 @@ public static class Wire
     public static async ValueTask<byte[]?> Receive(
         WebSocket socket, int maxBytes, CancellationToken cancel, Action<int>? expect = null)
     {
-        // Only waits for the next message, so that an idle connection holds no buffer. The attribute above also lets it reuse its task.
-        // Otherwise, each garbage collection would have to move the new objects of thousands of connections.
+        // Thousands of idle connections may wait here. So they wait without a buffer, and the attribute above reuses their tasks: new ones
+        // would slow down each garbage collection.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
         while (!part.EndOfMessage && message.WrittenCount <= maxBytes)
@@ -76,6 +76,7 @@ public static class Wire
     {
         try
         {
+            var isCall = options == ReceivedCallFormat;
             if (!Utf8.IsValid(message)) return null;
             var json = new Utf8JsonReader(message);
             while (json.Read())
@@ -84,7 +85,7 @@ public static class Wire
                 if (!json.ValueIsEscaped) continue;
                 // Throws for half a surrogate pair, which would otherwise throw wherever the document is read.
                 var text = json.GetString()!;
-                if (text.Contains('\0') && options == ReceivedCallFormat) return null;
+                if (isCall && text.Contains('\0')) return null;
             }
             return JsonSerializer.Deserialize<T>(message, options);
         }

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Selects documents of a collection, their order and their number. Without an order, or in a tie, documents are ordered by id. A query
-/// leaves out documents that lack a whole number in a field of its order. If it orders by <see cref="Written"/>, it leaves out empty ones.
+/// Selects documents of a collection, sorts them and limits their number. Without an order, or in a tie, they are sorted by id. Documents
+/// without a whole number in a field of the order are left out. An order by <see cref="Written"/> leaves out only empty documents.
 /// </summary>
 public sealed record Query(string Collection) : IComparer<Document>
 {

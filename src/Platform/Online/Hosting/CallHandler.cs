@@ -7,7 +7,8 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 /// <param name="sendNews">Receives the news for the caller's listeners. Called on any thread, and must not wait.</param>
 /// <param name="countMemory">
-/// Receives each change, in bytes, of the memory that the listeners take, without the documents that queries share. Called on any thread.
+/// Receives the number of bytes by which the memory of the listeners has grown, or a negative number if it has shrunk. Documents that
+/// queries share don't count. Called on any thread.
 /// </param>
 public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<long>? countMemory = null) : IDisposable
 {
@@ -35,11 +36,13 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
 
     private const int BytesPerQuery = 64 << 10;
 
-    // The memory of a listener besides its documents. For a listener to a list, BytesOfList is added.
+    // The memory of a listener besides its documents. For a query, BytesOfList is added.
     private const int DocumentListenerBytes = 3 << 10;
-    private const int ListListenerBytes = 1 << 10;
+    private const int QueryListenerBytes = 1 << 10;
 
-    /// <summary>The time for which a receipt is stored: far longer than a game keeps repeating a write.</summary>
+    /// <summary>
+    /// The time for which a commit's receipt is stored, to recognise repetitions. Games stop repeating a commit much sooner.
+    /// </summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
 
     private readonly ConcurrentDictionary<int, ActiveListener> listeners = new(concurrencyLevel: 1, capacity: 4);
@@ -78,7 +81,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
 
     private async Task<Reply> Serve(Call call, CallContext context) => call switch
     {
-        Call.Hello first when hello is null => Enter(await Greet(first)),
+        Call.Hello first when hello is null => await Greet(first),
         _ when hello is null => Refuse("A connection begins with a greeting."),
         Call.Find { Query.IsWellFormed: true } find => await Find(find.Query, context),
         Call.Commit commit when IsWellFormed(commit) =>
@@ -93,30 +96,26 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         _ => Refuse("The call is not well formed."),
     };
 
-    private Reply Enter(Reply greeting)
-    {
-        if (Caller.Player is { } player) host.Presence.Enter(player);
-        return greeting;
-    }
-
     private async Task<Reply> Greet(Call.Hello first)
     {
         (session, var end) = await host.UniqueIDManager.Resume(first.Session);
         Caller = new(session?.Player, Secrets.AreSame(first.StaffKey, host.StaffKey));
         hello = first;
-        return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null, SessionEnd = end };
+        var player = Caller.Player;
+        if (player is not null) host.Presence.Enter(player);
+        return new(CloudStatus.Done) { Account = player is not null ? new(player) : null, SessionEnd = end };
     }
 
     private async Task<Reply> Find(Query query, CallContext context)
     {
         var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), context);
         var mayRead = await transaction.Decide(() => MayRead(query, transaction));
-        var show = mayRead ? Show : host.Rules?.OutsiderView(query, Caller);
-        if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
+        Func<Document, Document?>? view = mayRead ? Show : host.Rules?.OutsiderView(query, Caller);
+        if (view is null) return Refuse($"{query.Collection} may not be read in this way.");
         var found = await (query.Path is { } path ? host.Store.Read([path], context)
             : query.IsSearch ? host.SubstringIndex.Find(query, context)
             : host.Store.Find(query, context));
-        Document[] shown = [.. found.Select(show).OfType<Document>()];
+        Document[] shown = [.. found.Select(view).OfType<Document>()];
         if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
     }
@@ -137,16 +136,17 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         }
 
         var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
-        var read = commit.Read ?? new Dictionary<string, long>();
+        var expectedVersions = commit.Read ?? new Dictionary<string, long>();
         // All documents are requested before any is checked, so that one request to the store reads them all.
-        foreach (var path in paths.Concat(read.Keys)) transaction.Before(path);
+        foreach (var path in paths.Concat(expectedVersions.Keys)) transaction.Before(path);
 
         var end = session is null ? null : UniqueIDManager.EndOf(session, transaction);
         // The session may have ended while the connection stayed open.
         if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
-        var closed = paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
+        var closed = paths.Concat(expectedVersions.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
         if (closed.Count > 0) return Refuse($"{closed[0]} is closed to the caller.");
-        var changed = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
+        var changed = expectedVersions.Where(expected => (transaction.Before(expected.Key)?.Version ?? 0) != expected.Value)
+            .Select(expected => expected.Key).ToList();
         if (changed.Count > 0) return new(CloudStatus.Conflict) { ChangedByOthers = changed };
 
         foreach (var write in commit.Writes)
@@ -154,8 +154,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
             var whole = transaction.After(write.Path);
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), transaction.Now);
-            // Complete puts back what Show has hidden, even if this call has just deleted the document. Otherwise a caller could write a
-            // guess at the hidden part, and learn from the reply whether it is right.
+            // Puts back what Show has hidden, even if this call deletes the document and creates it again. Otherwise a caller could create
+            // it with a guess at the hidden part, and learn from the reply whether it is right.
             if (host.Rules is { } rules) after = rules.Complete(whole ?? transaction.Before(write.Path), after, Caller);
             if (after?.Size > MaxDocumentBytes) return Refuse($"{write.Path} is too large.");
             transaction.Put(write.Path, after);
@@ -191,16 +191,16 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
 
         var active = new ActiveListener(isQuery, countMemory);
         listeners[call.Listener] = active;
-        // The documents that decided on the right to read stay in memory with the listener, to be compared.
-        var ownBytes = (isQuery ? ListListenerBytes : DocumentListenerBytes)
+        // The listener also keeps the documents on which its right to read depends.
+        var ownBytes = (isQuery ? QueryListenerBytes : DocumentListenerBytes)
             + transaction.ReadPaths.Sum(path => (long)(transaction.Before(path)?.Size ?? 0));
         active.SetMemory(ownBytes);
-        var result = host.Notifier.Subscribe(call.Query, (changed, removed) =>
+        var mainSubscription = host.Notifier.Subscribe(call.Query, (changed, removed) =>
         {
             if (!isQuery) active.SetMemory(ownBytes + changed.Sum(document => (long)document.Size));
             Tell(call, active, changed, removed);
         }, context);
-        // The right to listen may depend on other documents, and ends with them: a player who leaves a team no longer gets its chat.
+        // The right to listen may depend on other documents: a player who leaves a team no longer gets its chat.
         var subscriptions = new List<ChangeNotifier.Subscription>();
         foreach (var path in transaction.ReadPaths)
         {
@@ -211,17 +211,18 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
                 if (!isFirstNews || current?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, current);
             }, context));
         }
-        subscriptions.Add(result);
+        subscriptions.Add(mainSubscription);
         active.Subscriptions = subscriptions;
 
         var begun = await Task.WhenAll(subscriptions.Select(subscription => subscription.Begun.Task));
         if (begun.All(hasBegun => hasBegun) && !active.HasEnded)
         {
-            if (isQuery) active.SetMemory(ownBytes + result.BytesOfList);
+            if (isQuery) active.SetMemory(ownBytes + mainSubscription.BytesOfList);
             return new(CloudStatus.Done);
         }
         var status = active.HasEnded ? CloudStatus.Refused : CloudStatus.Failed;
         Forget(call.Listener);
+        // If Recheck ended the listener before it had its subscriptions, this ends them too.
         active.End();
         return new(status);
     }

@@ -121,7 +121,7 @@ internal sealed class ChangeNotifier
     private async Task Process(Feed feed, Round round)
     {
         foreach (var subscription in round.Leaving) feed.Drop(subscription);
-        foreach (var live in round.Late) live.SendLateNews();
+        foreach (var live in round.WithLateNews) live.SendLateNews();
         var joined = new List<(Subscription Subscription, LiveQuery LiveQuery)>();
         foreach (var subscription in round.Joining.Where(subscription => !subscription.HasEnded))
             joined.Add((subscription, feed.Join(subscription, IsPaced ? SendLater : null)));
@@ -131,7 +131,7 @@ internal sealed class ChangeNotifier
             ? [.. feed.LiveQueries.Values]
             : joined.Select(each => each.LiveQuery).Where(live => !live.IsLoaded).ToHashSet();
 
-        // LiveQueries has each query for one document under the document's path.
+        // In LiveQueries, the key of a query for one document is the document's path.
         var paths = round.Changed.Where(path => feed.ListQueries.Count > 0 || feed.LiveQueries.ContainsKey(path))
             .Concat(stale.Select(live => live.Query.Path).OfType<string>()).ToHashSet();
         var fresh = paths.Count == 0 ? [] : (await store.Read(paths)).ToDictionary(document => document.Path);
@@ -147,7 +147,10 @@ internal sealed class ChangeNotifier
         foreach (var group in toFind.Chunk(MaxQueriesAtOnce))
         {
             var finding = group.Select(live =>
-                store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
+            {
+                var newSubscription = joined.Where(each => each.LiveQuery == live).Select(each => each.Subscription).FirstOrDefault();
+                return store.Find(live.Search, newSubscription?.Context);
+            });
             foreach (var (live, found) in group.Zip(await Task.WhenAll(finding))) live.Load(found);
         }
 
@@ -156,7 +159,7 @@ internal sealed class ChangeNotifier
     }
 
     private void SendLater(LiveQuery live, TimeSpan wait) => Task.Delay(wait, TimeProvider.System)
-        .ContinueWith(_ => Schedule(live.Query.Collection, round => round.Late.Add(live)), TaskScheduler.Default);
+        .ContinueWith(_ => Schedule(live.Query.Collection, round => round.WithLateNews.Add(live)), TaskScheduler.Default);
 
     public sealed class Subscription(ChangeNotifier notifier, Query query, NewsHandler hear, CallContext context) : IDisposable
     {
@@ -169,6 +172,7 @@ internal sealed class ChangeNotifier
         /// <summary>The size of the documents that are held for this subscription, even if others share them.</summary>
         public long Bytes => LiveQuery?.Bytes ?? 0;
 
+        /// <summary>This subscription's share of the memory that the list takes besides its documents.</summary>
         public long BytesOfList => LiveQuery?.BytesOfList ?? 0;
 
         public LiveQuery? LiveQuery { private get; set; }
@@ -190,7 +194,7 @@ internal sealed class ChangeNotifier
         public HashSet<string> Changed { get; } = [];
         public List<Subscription> Joining { get; } = [];
         public List<Subscription> Leaving { get; } = [];
-        public List<LiveQuery> Late { get; } = [];
+        public List<LiveQuery> WithLateNews { get; } = [];
         public bool IsAllStale { get; set; }
         public TaskCompletionSource Over { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }
@@ -200,7 +204,7 @@ internal sealed class ChangeNotifier
         public Round? Current { get; set; }
         public Round? Next { get; set; }
 
-        /// <summary>The live queries by the text of the query; for a query for one document, by its path.</summary>
+        /// <summary>The live queries by their text. The text of a query for one document is the document's path.</summary>
         public Dictionary<string, LiveQuery> LiveQueries { get; } = [];
 
         /// <summary>The queries for more than one document. Any change in the collection may concern them.</summary>

@@ -19,7 +19,8 @@ public sealed record DocumentIndex(string Collection, params string[] Fields)
     /// </summary>
     public bool Leads(Query query)
     {
-        if (IsOfSubstrings || query.IsSearch) return IsOfSubstrings && query.IsSearch && query.Filters[0].Field == Fields[0];
+        if (query.IsSearch != IsOfSubstrings) return false;
+        if (query.IsSearch) return query.Filters[0].Field == Fields[0];
         if (IsOfArray) return query.Order.Count == 0 && query.Filters is [{ Kind: FilterKind.Contains } only] && only.Field == Fields[0];
         var exactFields = query.Filters.Where(filter => filter.Kind == FilterKind.Equal).Select(filter => filter.Field).ToHashSet();
         var sortFields = Fields.Skip(exactFields.Count).ToList();

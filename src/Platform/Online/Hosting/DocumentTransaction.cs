@@ -131,6 +131,7 @@ public sealed class DocumentTransaction
     /// </summary>
     internal Task<bool> Commit(SubstringIndex index)
     {
+        // The expiry isn't part of the text, so a document that has one always counts as changed.
         var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(read[entry.Path])).ToList();
         return store.Commit(
             read.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),

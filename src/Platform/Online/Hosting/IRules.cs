@@ -12,7 +12,7 @@ public interface IRules
     /// </summary>
     Func<Document, Document?>? OutsiderView(Query query, Caller caller);
 
-    /// <summary>Returns the part of the document that the caller may see; null for none of it.</summary>
+    /// <summary>Called when <see cref="MayRead"/> has returned true. Returns the part that the caller may see, or null for none.</summary>
     Document? Show(Document document, Caller caller);
 
     /// <summary>Puts the hidden part back after the caller has edited the visible one.</summary>
@@ -21,7 +21,7 @@ public interface IRules
     /// <summary>The fields that can be searched for any part of their text.</summary>
     IReadOnlyList<(string Collection, string Field)> Searched { get; }
 
-    /// <summary>Returns updates that delete what others have written, to make room for this write.</summary>
+    /// <summary>Returns updates that make room for this write, by deleting entries of other callers.</summary>
     IEnumerable<Write> MakeRoom(string path, DocumentTransaction transaction);
 
     /// <summary>Returns why the caller may not write what the transaction has put at the path; null if they may.</summary>

@@ -2,8 +2,9 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>The current result of one query, shared by all of its listeners.</summary>
 /// <param name="sendLater">
-/// Calls <see cref="SendLateNews"/> after a delay. After several changes in a row, listeners to a list then get news only a few times a
-/// second. Otherwise a player who is in many lists, and keeps rewriting their record, could fill everybody's connections.
+/// Calls <see cref="SendLateNews"/> after a delay, so that listeners to a list that keeps changing get news only a few times a second.
+/// Without this limit, a player who is in many lists could fill everybody's connections by rewriting their record again and again. Null
+/// for no limit.
 /// </param>
 internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQuery, TimeSpan>? sendLater)
 {
@@ -71,6 +72,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     /// </summary>
     public bool Follow(HashSet<string> paths, Dictionary<string, Document> fresh)
     {
+        // The store may have more documents after the last held one. So unless all are held, documents are added only before it.
         var last = hasAll ? null : held[^1];
         var entering = fresh.Values.Where(document => query.Matches(document) && (last is null || query.Compare(document, last) <= 0))
             .ToList();

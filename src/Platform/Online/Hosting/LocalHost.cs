@@ -56,7 +56,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
         Presence = new(this);
     }
 
-    /// <summary>Returns a host of the documents that all games with this folder share. It opens nothing before its first call.</summary>
+    /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
     public static LocalHost In(string folder, Log log) =>
         new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Files = Path.Combine(folder, "files") };
 
@@ -108,9 +108,11 @@ public sealed class LocalHost : ICloudHost, IDisposable
         {
             var transaction = new DocumentTransaction(Store, caller, Now(), context);
             var reply = await transaction.Decide(() => decide(transaction));
+            if (reply.Status != CloudStatus.Done) return reply;
             try
             {
-                if (reply.Status != CloudStatus.Done || await transaction.Commit(SubstringIndex)) return reply;
+                var isStored = await transaction.Commit(SubstringIndex);
+                if (isStored) return reply;
             }
             catch (Exception e)
             {

@@ -26,7 +26,11 @@ public sealed class MemoryStore : IDocumentStore
     {
         lock (held)
         {
-            if (expected.Any(each => (At(each.Key)?.Version ?? 0) != each.Value)) return Task.FromResult(false);
+            foreach (var (path, expectedVersion) in expected)
+            {
+                var currentVersion = At(path)?.Version ?? 0;
+                if (currentVersion != expectedVersion) return Task.FromResult(false);
+            }
             foreach (var entry in entries)
             {
                 if (entry.Document is null) held.Remove(entry.Path);

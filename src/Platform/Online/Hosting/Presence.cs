@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Knows which players are connected to any of the hosts that share a store. Each player has a note there that must be renewed, so players
-/// whose server was killed soon count as offline.
+/// Knows which players are connected to any of the hosts that share a store. Each of these players has a note there, which expires unless
+/// it is renewed. So the players of a server that was killed count as offline after a while.
 /// </summary>
 internal sealed class Presence(LocalHost host) : IDisposable
 {
@@ -71,7 +71,8 @@ internal sealed class Presence(LocalHost host) : IDisposable
 
     private async Task Write()
     {
-        while (TakeDueNotes() is [_, ..] notes)
+        var notes = TakeDueNotes();
+        while (notes.Count > 0)
         {
             try
             {
@@ -81,6 +82,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
             {
                 host.Log.Debug($"The list of online players is stored with the next renewal: {e.Message}");
             }
+            notes = TakeDueNotes();
         }
     }
 
@@ -93,6 +95,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
         {
             var players = duePlayers.Take(MaxNotesAtOnce).ToList();
             duePlayers.ExceptWith(players);
+            // Write ends when it gets no notes.
             isWriting = players.Count > 0;
             return players.ConvertAll(NoteOf);
         }

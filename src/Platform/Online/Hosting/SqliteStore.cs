@@ -120,8 +120,11 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     private static string ConditionOf(Ordering by, Query query)
     {
         if (by.Field == Query.Written) return "body <> '{}'";
+        var condition = Is(by.Field, "integer");
         var isBoundedByFilter = query.Filters.Any(filter => filter.Field == by.Field);
-        return Is(by.Field, "integer") + (isBoundedByFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
+        if (isBoundedByFilter) return condition;
+        // These bounds include every whole number. Without them, the query would also go through texts and missing values.
+        return $"{condition} AND {Column(by.Field)} BETWEEN -1e19 AND 1e19";
     }
 
     private bool Store(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
@@ -213,7 +216,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             log.Error($"The shared documents were damaged and begin anew. The old file is kept as {aside}", e);
             Connect();
         }
-        journalTimer = new(_ => _ = LookForChanges());
+        journalTimer = new(state => _ = LookForChanges());
         journalTimer.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 

@@ -55,7 +55,8 @@ internal sealed class SubstringIndex(LocalHost host)
             .. await FindPaths(WholeTextsPath(collection, filter.Field), $"{text}|", query.Limit),
             .. await FindPaths(EndingsPath(collection, filter.Field), text, maxEntries),
         ];
-        return [.. (await host.Store.Read([.. paths.Distinct().Take(query.Limit)], context)).Where(query.Matches).Order(query)];
+        var documents = await host.Store.Read([.. paths.Distinct().Take(query.Limit)], context);
+        return [.. documents.Where(query.Matches).Order(query)];
 
         async Task<IEnumerable<string>> FindPaths(string root, string beginning, int limit)
         {

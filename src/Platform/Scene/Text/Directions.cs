@@ -12,7 +12,6 @@ internal static class Directions
     {
         Sign,
         Digit,
-        // These two are the kinds of letters.
         LeftToRight,
         RightToLeft,
     }
@@ -26,13 +25,13 @@ internal static class Directions
         if (!line.Any(IsRightToLeft)) return null;
         var kinds = new Kind[line.Length];
         for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && IsCombining(line[i]) ? kinds[i - 1] : KindOf(line, i);
-        // A line has the direction of its first letter. A number belongs to the letters before it.
-        var lineSide = Array.Find(kinds, kind => kind >= Kind.LeftToRight);
+        var lineSide = Array.Find(kinds, IsLetter);
+        // A number belongs to the letters before it. The next loop decides about signs.
         var sides = new Kind[line.Length];
         var lastSide = lineSide;
         for (var i = 0; i < line.Length; i++)
         {
-            if (kinds[i] >= Kind.LeftToRight) lastSide = kinds[i];
+            if (IsLetter(kinds[i])) lastSide = kinds[i];
             sides[i] = kinds[i] == Kind.Sign ? Kind.Sign : lastSide;
         }
 
@@ -75,6 +74,8 @@ internal static class Directions
 
     private static bool IsRightToLeft(char code) => char.IsLetter(code)
         && code is (>= '\u0590' and <= '\u08ff') or (>= '\ufb1d' and <= '\ufdff') or (>= '\ufe70' and <= '\ufefc');
+
+    private static bool IsLetter(Kind kind) => kind is Kind.LeftToRight or Kind.RightToLeft;
 
     private static int LevelOf(Kind kind, Kind side, Kind lineSide)
     {

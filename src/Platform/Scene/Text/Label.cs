@@ -184,7 +184,9 @@ public class Label : Node
         if (isLaidOut) return;
         isLaidOut = true;
         var room = new Vector2(offer.Size.X > 0 ? offer.Size.X : Room.X, offer.Size.Y > 0 ? offer.Size.Y : Room.Y);
-        var maxWidth = room.X > 0 ? room.X : offer.MaxWidth > 0 ? offer.MaxWidth : float.PositiveInfinity;
+        var maxWidth = float.PositiveInfinity;
+        if (room.X > 0) maxWidth = room.X;
+        else if (offer.MaxWidth > 0) maxWidth = offer.MaxWidth;
 
         // The letters shrink until everything fits.
         var font = FontSize;

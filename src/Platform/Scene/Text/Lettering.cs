@@ -6,8 +6,8 @@ using Direction = HarfBuzzSharp.Direction;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// The game's typeface. Letters that it lacks, as in a player's name, come from the system's typefaces. All its digits have the same
-/// width, so that a running counter doesn't shake.
+/// The game's typeface. All its digits have the same width, so that a running counter doesn't shake. Letters that it lacks, as in a
+/// player's name, come from the system's typefaces.
 /// </summary>
 public sealed class Lettering : IDisposable
 {
@@ -59,21 +59,21 @@ public sealed class Lettering : IDisposable
     /// Returns the horizontal spans of a part of a line. There are several if the direction of writing changes within the part. In a span
     /// that is written from right to left, From is greater than To.
     /// </summary>
-    public IEnumerable<(float From, float To)> SpansOf(string text, int from, int to, float size)
+    public IEnumerable<(float From, float To)> SpansOf(string text, int start, int end, float size)
     {
         var x = 0f;
         foreach (var piece in PiecesOf(text))
         {
             var width = piece.Shape(x: 0, size).Width;
-            var first = Math.Max(from - piece.Start, 0);
-            var last = Math.Min(to - piece.Start, piece.Text.Length);
-            if (first < last) yield return (At(first), At(last));
+            var startInPiece = Math.Max(start - piece.Start, 0);
+            var endInPiece = Math.Min(end - piece.Start, piece.Text.Length);
+            if (startInPiece < endInPiece) yield return (DistanceTo(startInPiece), DistanceTo(endInPiece));
             x += width;
 
-            float At(int place)
+            float DistanceTo(int indexInPiece)
             {
-                var before = (piece with { Text = piece.Text[..place] }).Shape(x: 0, size).Width;
-                return piece.IsRightToLeft ? x + width - before : x + before;
+                var widthBefore = (piece with { Text = piece.Text[..indexInPiece] }).Shape(x: 0, size).Width;
+                return piece.IsRightToLeft ? x + width - widthBefore : x + widthBefore;
             }
         }
     }
@@ -112,7 +112,8 @@ public sealed class Lettering : IDisposable
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {
-            var nextFace = position > 0 && Directions.IsCombining(text[position]) && face.Has(letter) ? face : FaceOf(letter);
+            var isCombining = position > 0 && Directions.IsCombining(text[position]);
+            var nextFace = isCombining && face.Has(letter) ? face : FaceOf(letter);
             if (position > start && (nextFace != face || levels?[position] != levels?[start]))
             {
                 pieces.Add(new(face, text[start..position], start, levels?[start] ?? 0));

@@ -46,10 +46,10 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
             var longest = best.Max(line => line.Width);
             var endsInShortLine = best.Count > 1 && best[^1].Width < longest * ShortLine;
 
-            // If the last line is short, searches for the smallest width that needs no more lines. Otherwise, the search is over at once.
+            // If the last line is short, searches for the smallest width that needs no more lines.
             var low = longest / 2;
-            var high = endsInShortLine ? longest : low;
-            while (high - low > font / 2)
+            var high = longest;
+            while (endsInShortLine && high - low > font / 2)
             {
                 var middle = (low + high) / 2;
                 var narrower = Fold(lettering, font, from, end, middle, maxWordWidth);

@@ -38,7 +38,7 @@ public sealed class Texts
 
     /// <summary>
     /// The text of a key, with values in place of its [[names]]: <c>texts["Gift/From", ("name", friend), ("count", 3)]</c>. A value is a
-    /// number, a string, which is shown as it is, or other <see cref="Words"/>.
+    /// number, other <see cref="Words"/>, or a string, which is shown as it is.
     /// </summary>
     public Words this[string key, params (string Name, object Value)[] values] => new(this, key, values);
 

@@ -19,7 +19,7 @@ public sealed partial class Words
         get
         {
             if (texts is not null) return texts.Edition;
-            return values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0);
+            return values.Sum(value => (value.Value as Words)?.Edition ?? 0);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed partial class Words
             if (!isStress && values.Length == 0) continue;
             runs.Add(style with { Text = text[from..mark.Index] });
             from = mark.Index + mark.Length;
-            var value = Array.Find(values, value => value.Name == mark.Groups["name"].Value).Value;
+            var value = Array.Find(values, candidate => candidate.Name == mark.Groups["name"].Value).Value;
             if (isStress) style = style with { IsStressed = mark.Value == "<b>" || outer.IsStressed };
             else if (mark.Groups["one"].Success) Write(runs, style, mark.Groups[texts.IsSingular($"{value}") ? "one" : "many"].Value);
             else Write(runs, style, value);

@@ -5,7 +5,7 @@ namespace Dornapel.Server;
 /// <summary>The rules of friend lists, and of the private chats between two friends.</summary>
 internal static class FriendClauses
 {
-    private const int MaxEntriesLength = 6 * Access.MaxNameLength;
+    private const int MaxJsonLength = 6 * Access.MaxNameLength;
 
     public static bool IsForPlayerOrWasThere(Access access) => CommonClauses.IsForPlayer(access) || access.Before is not null;
 
@@ -18,7 +18,7 @@ internal static class FriendClauses
     public static bool HasFewEntriesOfCaller(Access access)
     {
         var entries = FriendList.In(access.After)!.About(access.Me);
-        return entries is { Friends.Count: <= 1, Requests.Count: <= 2 } && entries.ToString().Length < MaxEntriesLength;
+        return entries is { Friends.Count: <= 1, Requests.Count: <= 2 } && entries.ToString().Length < MaxJsonLength;
     }
 
     public static bool AddsOnlyRequestsOfCaller(Access access)
@@ -44,7 +44,7 @@ internal static class FriendClauses
 
     /// <summary>A game deletes the oldest messages to make room. That would not help if anything else filled the chat.</summary>
     public static bool IsShortWithoutMessages(Access access) => ChatAfter(access) is not { } after
-        || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < MaxEntriesLength;
+        || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < MaxJsonLength;
 
     public static bool AddsOnlyShortMessages(Access access) =>
         NewLines(access).TrueForAll(line => line.ChatMessage.Length <= ChatLine.MaxLength);
@@ -67,7 +67,7 @@ internal static class FriendClauses
         if (linesOfFriend.Count > 1) return false;
         var helped = linesOfFriend[0];
         return LinesBefore(access).Exists(asked => helped.IsWithHelpOfCaller(access, asked))
-            && PlayerClauses.GivesLifeFor(help: access, chat: access, asker: helped.ChatUserID);
+            && PlayerClauses.GivesLifeFor(helped, chat: access, asker: helped.ChatUserID);
     }
 
     /// <summary>
@@ -84,17 +84,17 @@ internal static class FriendClauses
     }
 
     // Cached, because a full chat takes a while to read.
-    private static Friendship? ChatBefore(Access access) => access.Once(chat => Friendship.In(chat.Before));
+    private static Friendship? ChatBefore(Access access) => access.Once(access => Friendship.In(access.Before));
 
-    private static Friendship? ChatAfter(Access access) => access.Once(chat => Friendship.In(chat.After));
+    private static Friendship? ChatAfter(Access access) => access.Once(access => Friendship.In(access.After));
 
     private static List<ChatLine> LinesBefore(Access access) => ChatBefore(access)?.GameFriendChatDatas ?? [];
 
     /// <summary>The messages that the write adds, including a message that was there before and now appears once more.</summary>
-    private static List<ChatLine> NewLines(Access access) => access.Once(chat =>
+    private static List<ChatLine> NewLines(Access access) => access.Once(access =>
     {
-        var before = LinesBefore(chat).CountBy(line => line).ToDictionary();
-        return (ChatAfter(chat)?.GameFriendChatDatas ?? []).CountBy(line => line)
+        var before = LinesBefore(access).CountBy(line => line).ToDictionary();
+        return (ChatAfter(access)?.GameFriendChatDatas ?? []).CountBy(line => line)
             .Where(counted => counted.Value > before.GetValueOrDefault(counted.Key)).Select(counted => counted.Key).ToList();
     });
 

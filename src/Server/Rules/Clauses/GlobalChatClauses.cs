@@ -21,19 +21,19 @@ internal static class GlobalChatClauses
     /// <summary>Whether the chat stays full, counting only documents that the transaction has read or written.</summary>
     public static bool LeavesChatFull(Message message) => Kept(message.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
-    /// <summary>Whether the sender has ten newer messages. So those who write a lot lose old messages before all others do.</summary>
+    /// <summary>Whether the sender has ten newer messages. When the chat is full, such surplus messages are deleted first.</summary>
     public static bool IsBeyondSendersShare(Message message)
     {
-        var oldestOfShare = message.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1));
+        var oldestOfShare = message.Chat.Once(chat => Newest(chat.New.Keys, chat).ElementAtOrDefault(MaxOfOneSender - 1));
         return oldestOfShare >= message.Time;
     }
 
     /// <summary>Whether the chat is full of newer messages, so that this one is not needed.</summary>
     public static bool IsPushedOutByNewer(Message message)
     {
-        var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsPushedOutByNewer), () =>
+        var oldestOfFullChat = message.Chat.Transaction.Once(nameof(IsPushedOutByNewer), () =>
             Kept(message.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
-        return message.Time <= oldestOfEnough;
+        return message.Time <= oldestOfFullChat;
     }
 
     /// <summary>The times of the messages that remain after the write: a list for each sender, the latest first.</summary>

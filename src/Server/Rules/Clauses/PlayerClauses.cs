@@ -8,6 +8,9 @@ internal static class PlayerClauses
     private const string Visitors = "ViewedUsers";
     private const int MaxVisitors = 100;
 
+    /// <summary>The maximum length of a gift's text, which contains the giver's id and name.</summary>
+    private const int MaxGiftLength = 2 * Access.MaxNameLength;
+
     /// <summary>The field with the number of lives that a player has received.</summary>
     private const string LivesReceived = "Request";
 
@@ -30,17 +33,17 @@ internal static class PlayerClauses
     public static bool GivesOneLife(Access access) => GivesLifeTo(access, access.Id);
 
     public static bool OnlyAddsGiftsOfCaller(Access access) => access.Changed.All(key => access.Before?.Has(key) != true
-        && OwnGifts.IsFrom(access.Me, access.After!, key) && access.IsShort(2 * Access.MaxNameLength, key));
+        && OwnGifts.IsFrom(access.Me, access.After!, key) && access.IsShort(MaxGiftLength, key));
 
     public static bool DatesNewGiftsNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.TimeOf(key)));
 
     public static bool HasFewGiftsOfCaller(Access access) => GiftsFrom(access.Me, access.After) <= OwnGifts.MaxOfOneGiver;
 
-    /// <summary>Refuses a second gift for the same help in the global chat, because it would give the receiver no life.</summary>
+    /// <summary>Help in the global chat is copied to the asker's lives, as a gift. A second copy would give them no life.</summary>
     public static bool CopiesNoHelpTwice(Access access)
     {
-        var helps = access.Changed.Select(key => HelpCopied(access, key)).OfType<long>();
-        return helps.All(help => access.New.Keys.Count(key => HelpCopied(access, key) == help) == 1);
+        var times = access.Changed.Select(key => TimeOfGlobalHelp(access, key)).OfType<long>();
+        return times.All(time => access.New.Keys.Count(key => TimeOfGlobalHelp(access, key) == time) == 1);
     }
 
     /// <summary>Whether the same write gives the asker a life. One life can't count for two helps, even in different chats.</summary>
@@ -73,10 +76,10 @@ internal static class PlayerClauses
         access.After!.Texts("claimedBy").SequenceEqual(access.Before!.Texts("claimedBy").Union([access.Me]));
 
     /// <summary>
-    /// Returns the time of the help that a gift copies from the global chat; null for any other gift. A gift is "GIVER:NAME", but a copy is
-    /// "GIVER::TIME". The gift of a player named ":3" looks like a copy, so the time must also be near the gift's own.
+    /// Returns the time of the help in the global chat that a gift stands for, or null for any other gift. Help is stored as "GIVER::TIME",
+    /// other gifts as "GIVER:NAME". The gift of a player named ":3" looks like help, so the time must also be near the gift's own.
     /// </summary>
-    private static long? HelpCopied(Access lives, string key)
+    private static long? TimeOfGlobalHelp(Access lives, string key)
     {
         var gift = lives.After!.Text(key);
         var start = $"{lives.Me}::";

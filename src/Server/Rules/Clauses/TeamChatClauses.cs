@@ -14,7 +14,7 @@ internal static class TeamChatClauses
     private const int MaxAskers = 60;
     private const int AskersKeptPerGroup = 15;
 
-    /// <summary>A game shows the messages of all members, and of this many latest senders.</summary>
+    /// <summary>A game shows the messages of all members, and those of the latest senders up to this number.</summary>
     private const int MaxSenders = 100;
 
     private const int MessagesInCrowdedDocument = 100;
@@ -46,7 +46,7 @@ internal static class TeamChatClauses
 
     /// <summary>
     /// A gift such as "Coin/50/1,2" names the reward, its amount, and the players who have claimed it. Nobody may be added twice: the next
-    /// player's game would drop the duplicate, and the server would refuse the changed list.
+    /// player's game would drop the duplicate, so the server would refuse that player's claim.
     /// </summary>
     public static bool AddsOnlyOwnClaim(Message message)
     {
@@ -113,7 +113,11 @@ internal static class TeamChatClauses
 
     private static bool BelongsToMember(Access chat) => IsOwnerListedBy(chat, IdOfTeam(chat));
 
-    private static bool DismissesSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !IsOwnerListedBy(chat, IdOfTeam(chat));
+    private static bool DismissesSender(Access chat)
+    {
+        var wasMember = Members(TeamOf(chat)).Contains(chat.Id);
+        return wasMember && !BelongsToMember(chat);
+    }
 
     private static int RequestsToJoin(Access chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
 

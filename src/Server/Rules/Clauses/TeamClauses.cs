@@ -95,7 +95,10 @@ internal static class TeamClauses
         return !IsOwnerListedBy(access, oldTeam) && (newTeam == "" || IsOwnerListedBy(access, newTeam));
     }
 
-    /// <summary>Anybody may do this, because <see cref="KeepsToOneTeam"/> makes the record follow the teams' own lists.</summary>
+    /// <summary>
+    /// Anybody may do this, because <see cref="KeepsToOneTeam"/> makes the record follow the teams' own lists. The misspelt "TrmScrore" is
+    /// the stored name.
+    /// </summary>
     public static bool ChangesTeam(Access access) => access.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore")
         && access.After!.Text("TeamID") != access.Before!.Text("TeamID") && access.IsShort(Access.MaxNameLength, "TeamID");
 

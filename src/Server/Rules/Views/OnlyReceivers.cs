@@ -37,11 +37,13 @@ internal sealed class OnlyReceivers : DocumentView
         var fields = written.ToFields();
         fields[Receivers] = before[Receivers];
         var claimers = before.Texts(Claimers);
-        var hasClaimed = claimers.Contains(player);
-        var newClaimers = written.Texts(Claimers).Where(each => each != player || !hasClaimed);
+        var newClaimers = written.Texts(Claimers).ToList();
+        var hadClaimed = claimers.Contains(player);
+        if (hadClaimed) newClaimers.RemoveAll(each => each == player);
         fields[Claimers] = claimers.Concat(newClaimers);
         return written.With(fields);
     }
 
+    // A receiver that isn't a platform is the id of a player, which is a number.
     private static bool IsPlatform(string receiver) => receiver != "" && receiver.All(char.IsAsciiLetter);
 }

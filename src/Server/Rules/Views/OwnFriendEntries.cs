@@ -10,7 +10,7 @@ internal sealed class OwnFriendEntries : DocumentView
     {
         var part = FriendList.In(written);
         var isOnlyAboutCaller = part?.Without(player) is { Friends: [], Requests: [] };
-        // No rule allows an empty document, so the list is refused. Otherwise a caller could add entries about others, and learn from the
+        // Emptying the document makes the rules refuse the write. Otherwise a caller could add entries about others, and learn from the
         // answer whether they are among the hidden ones.
         if (!isOnlyAboutCaller) return written.With([]);
 

@@ -10,10 +10,8 @@ internal sealed class OwnGifts : DocumentView
 
     private const int BytesOfLargestGift = 1000;
 
-    /// <summary>
-    /// Whether there is no room for another gift, because a few accounts have filled the document. Help then still counts for the helper.
-    /// </summary>
-    public static bool IsFull(Document? lives) => lives?.Size > (MaxKilobytes << 10) - BytesOfLargestGift;
+    /// <summary>Whether there is no room for another gift. Further help then gives no life, but still counts for the helper.</summary>
+    public static bool IsFull(Document? lives) => lives?.Size > MaxKilobytes * 1024 - BytesOfLargestGift;
 
     public static bool IsFrom(string? giver, Document lives, string key) =>
         lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
@@ -25,7 +23,10 @@ internal sealed class OwnGifts : DocumentView
         return document.With(fields);
     }
 
-    /// <summary>A gift with the same time as a hidden one is dated to the next free second. A gift without room is left out.</summary>
+    /// <summary>
+    /// Each gift is stored under the second at which it was given. If a hidden gift has the same second, the new one moves to the next free
+    /// second. A gift without room is left out.
+    /// </summary>
     public override Document Complete(Document before, Document written, string? player)
     {
         // The rules reject this many gifts. Looking for a free second for each of them would take too long.

@@ -21,7 +21,7 @@ public sealed class SignInScene : ShellScene
         Expect("nobody is signed in", () => Ui.Panels is [] && !Game.GameUtilities.IsLoggedIn);
     }
 
-    /// <summary>A server that only says which providers it has. Out of reach, it answers nothing.</summary>
+    /// <summary>A server that only says which providers it has, and only while it is in reach.</summary>
     private sealed class ServerWithProviders : ICloudHost, ICloudConnection
     {
         public string Name => "bakery.example";

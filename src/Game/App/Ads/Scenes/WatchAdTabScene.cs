@@ -16,7 +16,7 @@ public sealed class WatchAdTabScene : UiScene
 
         Step("watch", () => Click(tab.AdButton));
         Expect("three stars are paid", () => Game.MyDB.GetRewardData(RewardTypes.Star) == before + 3);
-        Step("let them land", () => PassTime(2));
+        Step("let them land", () => AdvanceTime(2));
         Expect("the button is back", () => tab.AdButton.IsEnabled);
         Step("no advertisement comes", () => Game.Vexo_GameDelegates.Raise_OnRewardedAdLoaded(false));
         Expect("the button disappears", () => !tab.AdButton.IsVisible);

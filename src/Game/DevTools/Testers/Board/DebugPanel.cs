@@ -30,20 +30,20 @@ internal sealed partial class DebugPanel : Node
         Pivot = TopLeft;
         Scale = TesterTools.Scale;
         Size = tools.App.Ui.Stage.Size / TesterTools.Scale;
-        AddSheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
-        AddSheet(BottomHeight, () => Height - VisibleBottomHeight(), actions.Rows());
+        AddSheet(isUpper: true, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
+        AddSheet(isUpper: false, () => Height - VisibleBottomHeight(), actions.Rows());
         tools.App.Game.Clocks.Real.Run(KeepRefreshing(), Life);
     }
 
-    private void AddSheet(float height, Func<float> y, params IEnumerable<Node> rows)
+    private void AddSheet(bool isUpper, Func<float> y, params IEnumerable<Node> rows)
     {
+        var height = isUpper ? TopHeight : BottomHeight;
         // The sheet is a control, so that presses don't reach what it covers.
         var sheet = Add(new Control { Size = new(SheetWidth, height), Pivot = TopLeft });
         // The ground reaches beyond the screen, so that only its edge towards the board is seen.
         const float overhang = 20;
         var ground = new Column(Gap.None) { Ground = bench.Art("Panel"), Size = new(SheetWidth + 2 * overhang, height + overhang) };
-        var isUpperSheet = height == TopHeight;
-        sheet.Add(Bench.At(-overhang, isUpperSheet ? -overhang : 0, ground));
+        sheet.Add(Bench.At(-overhang, isUpper ? -overhang : 0, ground));
         sheet.Add(Bench.At(0, 0, new Column(5, rows) { Size = sheet.Size, Padding = new(8, 5), Gravity = Gravity.Top }));
         bench.Gliding(sheet, y, place =>
         {

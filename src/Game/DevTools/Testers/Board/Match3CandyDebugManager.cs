@@ -92,7 +92,7 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast("This level has no lesson.");
     }
 
-    /// <summary>Opens the level after this one. After the test level or a random level, opens the player's current level.</summary>
+    /// <summary>Opens the level after the latest numbered one, or the player's current level if there was none.</summary>
     public void NextLevelButtonClick()
     {
         var next = LevelNumber > 0 ? LevelNumber + 1 : app.Game.MyDB.CurrentLevel;
@@ -105,7 +105,7 @@ public sealed class Match3CandyDebugManager
 
     public void LoadLevelAgain()
     {
-        // The editor's level may not be stored yet, and a random one never is.
+        // The editor's level may not be stored yet. The number is 0 until a numbered level has been loaded.
         if (app.Levels.IsEditorMode || LevelNumber == 0) ResetClick();
         else LoadLevel(LevelNumber);
     }
@@ -118,7 +118,7 @@ public sealed class Match3CandyDebugManager
     }
 
     /// <summary>Raises the player's level by one, and opens that level.</summary>
-    /// <param name="isFree">Whether the level costs no life and doesn't count for events.</param>
+    /// <param name="isFree">Whether the level costs no life and doesn't count for events. Without lives, it is always free.</param>
     public void FullyFreshNextLevel(bool isFree = false)
     {
         if (app.SceneController.IsLoadingState) return;

@@ -41,7 +41,7 @@ public sealed class CheatManager(GameApp app)
     {
         Game.SPrefs.InOneWrite(() =>
         {
-            // So the home screen has no new stars to count up.
+            // Otherwise, the home screen would count up to the new number.
             Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, Math.Max(0, stars));
             Game.MyDB.SaveRewardData(RewardTypes.Star, Math.Max(0, stars));
         });

@@ -80,11 +80,12 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     private void SetCurrentArea(CharType mode, int area)
     {
-        var before = Save.CurrentMode;
+        // Save.SetCurrentArea affects only the current mode.
+        var previousMode = Save.CurrentMode;
         Save.SaveCurrentMode(mode);
         Save.SetCurrentArea(area);
         Say($"Set {mode} current area to {area}");
-        Save.SaveCurrentMode(before);
+        Save.SaveCurrentMode(previousMode);
     }
 
     private void CompletePrevious(CharType mode, int lastTask)

@@ -6,7 +6,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The play button of the testers' list of levels, which may be shorter than the players'.</summary>
+/// <summary>A play button for testers. It opens the player's current level, unless the testers' list of levels ends before it.</summary>
 internal sealed class Match3LevelCheckPlayButton : Row
 {
     /// <param name="afterClosing">Wraps an action so that the panel closes first.</param>

@@ -32,7 +32,7 @@ public abstract class TesterScene : AppScene
         Tools.Debug.LoadLevel(27);
         for (var seconds = 0.0; seconds < 15 && Tools.Debug.Visit?.Play.State.Step != PlayStep.Playing; seconds += 0.25)
         {
-            PassTime(0.25);
+            AdvanceTime(0.25);
             Ui.Panels.OfType<CandyInfoPopup>().FirstOrDefault()?.Close();
         }
         Tools.Debug.Visit?.Play.Lesson.SkipTutorial();

@@ -6,7 +6,7 @@ public sealed class FestiveBagScene : EconomyScene
     {
         Plug(new FestiveBagFeature());
         var bag = OpenFromSide<StarBagGiftScript>(FestiveBagFeature.ButtonName);
-        PassTime(0.5);
+        AdvanceTime(0.5);
         bag.HandlePress();
 
         Expect("a press in its first second doesn't open it", () => !bag.IsOpened);

@@ -8,14 +8,14 @@ public sealed class BoosterUnlockScene : UiScene
     {
         var closed = 0;
         var panel = NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(Ui, NewBoosterUnlockPanel.GetTypeByLevel(12), () => closed++)!;
-        PassTime(1);
+        AdvanceTime(1);
 
         Step("double click on Claim", () =>
         {
             Click(panel.ClaimButton);
             Click(panel.ClaimButton);
         });
-        Step("let it land", () => PassTime(3));
+        Step("let it land", () => AdvanceTime(3));
         Expect("the callback has run once", () => closed == 1);
     }
 }

@@ -20,7 +20,7 @@ public sealed class NotEnoughBoosterScene : AppScene
             Click(offer.BuyButton);
             Click(offer.BuyButton);
         });
-        Step("let the boosters land", () => PassTime(3));
+        Step("let the boosters land", () => AdvanceTime(3));
         Expect("only one pack is bought", () => purchases == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 0);
         Step("want more", () => offer = Open());
         Step("press the price with too few coins", () => Click(offer.BuyButton));

@@ -15,7 +15,7 @@ public sealed class DailyRewardScene : EconomyScene
         Expect("the fourth day's coins are paid", () => Coins == 500 + 50);
         LetTimePass("let it open");
         Step("double it", () => Click(Front<DayGiftShow>().WatchadBtn));
-        Step("let the coins fly", () => PassTime(0.5));
+        Step("let the coins fly", () => AdvanceTime(0.5));
         Expect("the coins are paid twice, and no panel is open", () => Coins == 500 + 2 * 50 && Ui.Panels.Count == 0);
         Step("look again", () => panel = OpenFromSide<DailyRewardScript>(DailyRewardFeature.ButtonName));
         Expect("there is no second gift today", () => panel.GiftImage is null);

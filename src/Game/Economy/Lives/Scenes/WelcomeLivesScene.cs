@@ -8,10 +8,10 @@ public sealed class WelcomeLivesScene : UiScene
     {
         var isOver = false;
         var view = InfLifeRewardAnimationView.PlayWelcomeRewardAnimation(Ui, minutes: 15, () => isOver = true);
-        PassTime(1);
+        AdvanceTime(1);
 
         Step("claim", () => Click(view.ClaimButton));
-        Step("let it land", () => PassTime(2));
+        Step("let it land", () => AdvanceTime(2));
         Expect("the player has the minutes that were shown", () => isOver && Game.HeartRefillTimer.Left.TotalMinutes is > 14 and <= 15);
     }
 }

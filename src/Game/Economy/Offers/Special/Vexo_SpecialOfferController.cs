@@ -14,8 +14,8 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
     public bool IsDue => DueAfterLevel < app.Game.MyDB.CurrentLevel;
 
     /// <summary>
-    /// Whether the offer hasn't been shown yet in the current fifteen levels. Without this check, a player who has missed several offers,
-    /// for example on a new device, would see one every time they come home.
+    /// Whether the offer hasn't been shown yet in the current fifteen levels. For a player who has missed several offers, for example on
+    /// a new device, <see cref="IsDue"/> is true every time they come home.
     /// </summary>
     public bool CanShowAgain => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
         > app.Game.SPrefs.GetInt(LastShownAt) / data.SpecialOfferLevelGap;

@@ -37,7 +37,7 @@ public sealed class StarterPackFeature : IFeature
         }));
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the openings", packs.ForgetOpenings));
 
-        // In the second between two offers, the button stays and shows zero. Otherwise, the buttons below it would jump up and down.
+        // For the one second between two offers, the button stays and shows zero. Otherwise, the buttons below it would jump up and down.
         SideButtonState? CheckForButtonEnable()
         {
             if (!packs.IsUnlocked || !packs.CanShowAnyStarterPack) return null;
@@ -59,7 +59,7 @@ public sealed class StarterPackFeature : IFeature
             if (app.Scene.Kind != MyScenes.LevelScene || app.SceneController.IsLoadingState) return;
             packs.ChooseStarterPackOffer();
             if (packs.currentOfferPackData is not { } pack) return;
-            game.SPrefs.SetInt(Vexo_StarterPackStaticVariables.StarterPackLevelKey, Vexo_StarterPackStaticVariables.UnreadLevels);
+            game.SPrefs.SetInt(Vexo_StarterPackStaticVariables.StarterPackLevelKey, Vexo_StarterPackStaticVariables.UnreadValue);
             ui.Open(new Vexo_CommonOfferPackPanelController(ui, packs, pack, ended: () => SpawnStarterPack())).Closed += closeAction;
         }
     }

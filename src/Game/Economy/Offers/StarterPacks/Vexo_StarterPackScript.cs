@@ -76,7 +76,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         }
         if (currentOfferPackData is null)
         {
-            // Repeated packs are left out: IndexOf finds only a pack's first place, so a pack after a repeated one would never be offered.
+            // Each pack stays in the pattern only once, because IndexOf finds only its first place.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
             // A pack that was stored with another pattern counts as pack 0.
             var previousPack = record is { selectedPatternIndex: PatternInUse } ? record.selectedPackIndex : 0;
@@ -114,9 +114,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return true;
     }
 
-    /// <summary>
-    /// For testers: deletes the day stored by <see cref="CheckForNewDay"/>, and the unread <see cref="Vexo_StarterPackStaticVariables"/>.
-    /// </summary>
+    /// <summary>For testers: deletes the day that <see cref="CheckForNewDay"/> has stored, and old entries that nothing reads.</summary>
     public void ForgetOpenings() => Vexo_StarterPackStaticVariables.Keys.Append(DBKeys.LastOpenStarterPack).ForEach(Prefs.DeleteKey);
 
     /// <summary>For testers: deletes the last purchase, so that its pack is offered again.</summary>

@@ -13,7 +13,7 @@ public sealed class CoinTabScene : EconomyScene
         Expect("it shows 250", () => tab is { barHolder.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
         Step("send coins into it",
             () => tab.StartCoinMoveAnimation(amountToMove: 40, ItemMover.CoinSpawnPosBase, scale: 1.4f, then: () => tab.MoveOut()));
-        Step("wait", () => PassTime(0.5));
+        Step("wait", () => AdvanceTime(0.5));
         Expect("it has changed to the player's own coins, and left", () => tab.barHolder.Value == Coins && !tab.barHolder.IsVisible);
     }
 }

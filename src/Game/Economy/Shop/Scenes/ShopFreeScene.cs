@@ -19,7 +19,7 @@ public sealed class ShopFreeScene : ShopScene
         Step("press it again", () => Click(bundle));
         Expect("it was paid once", () => Coins == StartCoins + 2000 && !bundle.IsEnabled);
         Step("come back tomorrow", () => Game.Calendar.Jump(TimeSpan.FromHours(24)));
-        Step("look", () => PassTime(1));
+        Step("look", () => AdvanceTime(1));
         Expect("both can be had again", () => bundle.IsEnabled && taken.IsEnabled);
     }
 }

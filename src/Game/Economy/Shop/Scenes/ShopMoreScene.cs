@@ -8,9 +8,9 @@ public sealed class ShopMoreScene : ShopScene
     protected override void Build()
     {
         var shop = OpenShop();
-        PassTime(1);
+        AdvanceTime(1);
         shop.SeeMoreOffers();
-        PassTime(1);
+        AdvanceTime(1);
         var list = (ScrollView)shop.SeeMoreButton.Parent!.Parent!;
         list.Offset = 1040;
 

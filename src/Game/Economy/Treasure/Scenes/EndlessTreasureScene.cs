@@ -19,7 +19,7 @@ public sealed class EndlessTreasureScene : EconomyScene
         Step("take the chest", SkipShows);
         Step("try to leave", () => Click(page.Cross));
         Expect("it is paid, and the page stays while the cards move", () => Coins == 530 && page.IsOpen);
-        Step("let them move up", () => PassTime(1));
+        Step("let them move up", () => AdvanceTime(1));
         Expect("the second offer is first, and the seventh has come", () =>
             cards[0].MyCardStatus == SaleOfferCardStatus.Unlocked && cards[5].Deal == treasure.OfferAt(SidePanels.MainPanel, slot: 5));
         Step("open the coins' chain", () => Click(page.Tabs[1]));

@@ -41,9 +41,9 @@ public abstract class BattleArena : Popup
         SetRewardsData(Controller.Data.EventRewardsList);
 
         // The Enter key must not pay a fee by accident.
-        var isFree = Controller.Fee == 0 || Controller.Duel is not null;
+        var costsFee = Controller.Fee != 0 && Controller.Duel is null;
         PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160)
-        { Place = new(Middle, 1750), RestSeconds = 1, IsMain = isFree });
+        { Place = new(Middle, 1750), RestSeconds = 1, IsMain = !costsFee });
     }
 
     /// <param name="minShare">The minimum share of each colour in the balance bar.</param>

@@ -59,7 +59,9 @@ public sealed class ChefBattleFeature : IFeature
         HelpTesters(app, rivalProfiles, services.Bots.Dice);
     }
 
-    /// <summary>Creates the popup that fits the duel: its result if its time is up, or else the offer or the running duel.</summary>
+    /// <summary>
+    /// Creates the panel with the result if the duel's time is up. Otherwise, creates the one that offers a duel or shows the running duel.
+    /// </summary>
     internal BattleArena CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
         ? new Vexo_ChefBattle_WinPopup(this, duel) : new Vexo_ChefBattle_PlayerAreaPopup(this);
 
@@ -116,7 +118,7 @@ public sealed class ChefBattleFeature : IFeature
         app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
         AddAction("Add 2 points", () => AddPoints(2));
         AddAction("Remove 2 points", () => AddPoints(-2));
-        // In spite of its name, this cheat ends the duel at once, as if it had lasted its full time.
+        // In spite of its name, the method ends the duel at once, as if its full time had passed.
         AddAction("End the duel", () => controller._CheatSetRemaningTime(controller.Data.PlayBackTimerTime));
         AddAction("Make the next start free", controller._ClearFirstTimeActiveInWeek);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });

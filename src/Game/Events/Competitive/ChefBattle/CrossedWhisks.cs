@@ -33,6 +33,7 @@ public sealed class CrossedWhisks : Node
         foreach (var (whisk, side) in whisks.Zip([-1, 1]))
         {
             whisk.X = side * 90 * apart;
+            // Once they are apart, the whisks lean the other way.
             whisk.Turn = side * CrossingAngle * (1 - 1.6f * apart);
         }
         burst.Scale = letters;

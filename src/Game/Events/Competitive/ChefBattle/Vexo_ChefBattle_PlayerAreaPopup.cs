@@ -60,7 +60,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 
         shown = current;
         if (duel is null) ShowOffer();
-        else if (duel.IsStartTimerOver) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
+        else if (duel.State != EventState.Running) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
         else
         {
             SetLightningClashUsers(duel, minShare: 0.3);
@@ -84,7 +84,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         Controller.EndNow();
         // If there is a duel, SetEventState shows its result.
         if (Controller.Duel is not null || !IsOpen) return;
-        // Without a duel, the result shows no points and pays nothing.
+        // The cloud record's match may have no duel in this game. Then the result shows no points and pays nothing.
         var stranger = new LightningClashUser { DisplayName = Texts["Opponent"].ToString() };
         HandOver(new Vexo_ChefBattle_WinPopup(Battle, new(Myself(), stranger, Ui.Game.Calendar.Now, IsStartTimerOver: true)));
     }

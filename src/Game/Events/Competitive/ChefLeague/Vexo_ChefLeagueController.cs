@@ -36,7 +36,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         return new()
         {
             eventGrpUsers =
-                [.. paces.Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), InTime(pace), reachScore: Bots.Dice.Next(1, 5) + 1))],
+                [.. paces.Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), InTime(pace), reachScore: Bots.Dice.Next(2, 6)))],
         };
     }
 

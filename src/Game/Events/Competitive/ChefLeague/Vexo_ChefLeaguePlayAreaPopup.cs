@@ -21,15 +21,17 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
         yourRankText.SingleLineWidth = 110;
 
-        var topQuote =
-            Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
+        var isRunning = Table.IsTodaysData;
+        var topQuote = Ui.Text(Texts[isRunning ? "Contest/YourPlace" : "Previous event record!"], isRunning ? TypeSize.Body : 34);
         topQuote.Room = new(240, 100);
 
         var minScore = Rules.MinUserScoreForReward;
         var isEnough = Table.Player.Gain >= minScore;
-        var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
+        var canGetReward = isEnough || isRunning;
+        var chest = canGetReward ? Chest(place) : null;
+        var rewardParent = chest is not null
             ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", minScore)]), chest)
-            : new Row(Gap.None, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
+            : new Row(Gap.None, Ui.Caption(Texts[isRunning ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
         rewardParent.Width = 420;
 
         Summary.Spacing = Gap.Small;

@@ -1,4 +1,3 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -28,7 +27,7 @@ public sealed class UserBlock : Node
         ui = contest.Ui;
         Size = new(Stage.Width, LaneHeight);
         Pivot = TopLeft;
-        var isPlayer = driver.UserID == GameUtilities.GuestID;
+        var isPlayer = ((IContestRow)driver).IsPlayer;
         if (isPlayer)
         {
             Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = TopLeft });
@@ -40,8 +39,8 @@ public sealed class UserBlock : Node
         name.Place = new(88, 164);
         name.Width = 160;
         // The vehicle starts where the player last saw it.
-        var unseenLevels = driver.LevelBeforeAnimation;
-        shown.Levels = Math.Clamp(driver.ReachScore - driver.StartScore - unseenLevels, 0, Vexo_ChefRaceController.EventTarget);
+        var lastSeenLevels = driver.ReachScore - driver.StartScore - driver.LevelBeforeAnimation;
+        shown.Levels = Math.Clamp(lastSeenLevels, 0, Vexo_ChefRaceController.EventTarget);
         carBlock = Add(new CarBlock(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
         carBlock.ScoreText.Text = $"{shown.Levels}";
     }

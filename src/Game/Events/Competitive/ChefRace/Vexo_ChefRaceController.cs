@@ -56,7 +56,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         this.carRace_Scriptable = carRace_Scriptable;
         unclaimedWins = new(Game, EventName, "WonRaces",
-            idOf: race => CheckIsNotNull(race.Group) && race.Deed is not null ? race.Group.StartDate : null, claimOf: race => race.Deed);
+            idOf: race => IsValid(race) ? race.Group.StartDate : null, claimOf: race => race.Deed);
         Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
     }
@@ -104,20 +104,22 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override void SaveDataKey() => SaveGroup(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
-    // A player who has already claimed a prize today gets faster rivals.
     protected override EventUserClass<CarRaceUser> GenerateNewData()
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
         ForgetUnreadableClaimDate();
         var hasWonToday = IsWinToday;
-        var baseTime = hasWonToday ? Events.GameTimeRecord.GetUserMinLevelPlayedTime : Game.GameUtilities.BotScoreIncreaseBaseTimer;
+        var baseTimeShownToTesters = hasWonToday
+            ? Events.GameTimeRecord.GetUserMinLevelPlayedTime
+            : Game.GameUtilities.BotScoreIncreaseBaseTimer;
+        // A player who has already claimed a prize today gets faster rivals.
         var secondsFaster = hasWonToday ? 5 : 0;
         var extraSeconds = Bots.Dice.Next(10 - secondsFaster, 30 - secondsFaster);
         var paces = Bots.GetBotTimersNew(BotCount, extraSeconds, minimum: 120);
         return new()
         {
-            BaseTime = baseTime,
-            PlayTimeAtStartTime = baseTime + extraSeconds,
+            BaseTime = baseTimeShownToTesters,
+            PlayTimeAtStartTime = baseTimeShownToTesters + extraSeconds,
             eventGrpUsers = [.. paces.Select(pace => Bots.GenerateBotData(new CarRaceUser(), pace))],
         };
     }
@@ -155,6 +157,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         unclaimedWins.Remove(startDate);
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
     }
+
+    private bool IsValid(WonRace race) => CheckIsNotNull(race.Group) && race.Deed is not null;
 
     private static int GetFinishedUsersCount(IEnumerable<CarRaceUser> rows) => rows.Count(row => row.FinishedDate != 0);
 

@@ -49,7 +49,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
             flag.Begin().RotateTo(-26, 0.9, AutoEase.SineInOut).Then().RotateTo(-16, 0.9, AutoEase.SineInOut).Loop();
         }
 
-        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
+        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, width: 540));
         ClaimButton.Place = Lawn;
         ClaimButton.IsVisible = false;
         // A long text needs room between the trophy and the medal.
@@ -102,7 +102,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     {
         var player = Table.Player;
         var community = StartChecker.Community;
-        var profileImg = community.FaceOf(player, isPlayer: true, 108);
+        var profileImg = community.FaceOf(player, isPlayer: true, size: 108);
         var userNameText = Ui.OneLine(community.NameOf(player), TypeSize.Body);
         var hasMedal = player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 };
         var card = Ui.Card(

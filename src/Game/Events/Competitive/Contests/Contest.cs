@@ -10,7 +10,7 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
     /// <summary>A contest by points is offered only if at least this many levels are left.</summary>
     public const int MinLevelsLeft = 5;
 
-    /// <summary>When two devices differ, a prize won on one takes precedence over a group started on the other.</summary>
+    /// <summary>A prize counts as this many payments, so that it takes precedence over a group that another device has started.</summary>
     internal const int PrizeWeight = 10;
 
     /// <summary>

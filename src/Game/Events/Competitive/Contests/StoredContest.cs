@@ -64,6 +64,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// </summary>
     public override void InitializeBasicEvent()
     {
+        // Saving the group sets its LastLevelDate.
         if (EventClass is { LastLevelDate: null } && !Levels.IsAnyLeft) SaveDataKey();
     }
 
@@ -78,7 +79,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     // A table without a prize isn't noted as paid, because the player may have won a prize on another device.
     public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
-        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
+        if (Table is not { } table) return;
+        var hasSeenTable = table.StartDate == seen.StartDate;
+        if (!hasSeenTable || !table.IsEventFinished || table.Prize.Count > 0) return;
         if (table.IsTodaysData) ClearDataKey();
         else ForgetResult();
     });
@@ -158,6 +161,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
 
+    /// <summary>Whether a stored group is valid: complete, and with the player in the first row.</summary>
     protected bool CheckIsNotNull(EventUserClass<TRow>? group) =>
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
@@ -170,11 +174,11 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled(); // Marks the event as opened.
-        // Joining is the same deed on every device. If two devices have each started a group, the group with more points is kept.
+        // Every device joins under the same deed, so the start reward counts only once even if two devices have each started a group.
         Game.PaidDeeds.SetDeed(record.DeedOf(Timer.Period));
     }
 
-    // Only an old result was seen, so the invitation to the current period must still open.
+    // Seeing the old result has marked the event as opened. With that mark, the invitation to the current period would not open.
     private void ForgetResult(Action<EventUserClass<TRow>>? markPaid = null)
     {
         record.ForgetEnded(markPaid);

@@ -51,7 +51,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override EventsNames? GetMyName() => IsSpring ? EventsNames.SpringSeasonEvent : EventsNames.LikeFeverEvent;
 
-    // Only levels that are won after joining count.
+    // The data key appears when the player joins. Levels won before that don't count.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, target: 0);

@@ -58,16 +58,22 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
         var sweet = Ui.Picture(StartChecker.Look.ActionPicture, 124);
         var token = Ui.Picture(StartChecker.Look.Token, 120);
-        Node[] redSweets = isSpring ? [TwoRedSweets(), TwoRedSweets()] : [];
+        var leftSweets = isSpring ? TwoRedSweets() : null;
+        var rightSweets = isSpring ? TwoRedSweets() : null;
         Summary.Refill(
-            redSweets.FirstOrDefault(), Ui.Showpiece(sweet), redSweets.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
+            leftSweets, Ui.Showpiece(sweet), rightSweets, new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
             new Node { Width = 20 }, Ui.Showpiece(token), Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
 
-        foreach (var bursting in redSweets.Append(sweet))
-            bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
-                .Loop();
-        // The token grows when the sweet has burst.
-        token.Begin().Wait(2.82).Then().Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
+        const double pause = 2.4;
+        const double swelling = 0.3;
+        const double bursting = 0.12;
+        foreach (var sweets in (Node?[])[leftSweets, rightSweets, sweet])
+        {
+            sweets?.Begin().Wait(pause).Grow(1.25f, swelling).Then().Shrink(0, bursting)
+                .Wait(0.3).Grow(1, 0.3, AutoEase.BackOut).Loop();
+        }
+        token.Begin().Wait(pause + swelling + bursting)
+            .Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
 
         Column TwoRedSweets() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
     }

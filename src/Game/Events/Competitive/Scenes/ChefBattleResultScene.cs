@@ -6,7 +6,8 @@ public sealed class ChefBattleResultScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(timeShare: 1.1, points: 13);
+        const double longerThanTheDuel = 1.1;
+        var battle = Fight(timeShare: longerThanTheDuel, points: 13);
         var popup = Open<Vexo_ChefBattle_WinPopup>(battle.Shown);
         var coinsBefore = Coins;
         var prize = battle.Event.PendingRewards.AmountOf(RewardTypes.Coin);

@@ -16,7 +16,7 @@ public sealed class ChefBattleStartScene : RivalScene
         Expect("nothing starts", () => Coins == fee - 1 && battle.Event.Controller.Duel is null);
         Step("get the missing coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
         Step("start", () => Click(popup.PlayButton));
-        Step("wait for the opponent", () => PassTime(2));
+        Step("wait for the opponent", () => AdvanceTime(2));
         Expect("the duel runs",
             () => Coins == 0 && popup.OpponentProfileParent.NameText.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
     }

@@ -12,8 +12,8 @@ public sealed class LevelEntryStripsScene : RivalScene
         var race = Race();
         var dash = App.Find<LeaderboardEventsFeature>()!.BombDash!;
 
-        // By now, the calendar has reached a day on which only the race runs.
-        // Bomb dash and the chef battle are started again; Spring Masters stays ended.
+        // Race() has moved the calendar to a day on which only the race runs. Bomb dash and the chef battle are started again; Spring
+        // Masters stays ended.
         battle.Event.Controller.ClearDataKey();
         Events.BeginNow(EventKeys.BombDash);
         Events.BeginNow(EventKeys.ChefBattle);

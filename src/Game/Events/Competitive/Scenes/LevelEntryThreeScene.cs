@@ -12,7 +12,7 @@ public sealed class LevelEntryThreeScene : RivalScene
         var race = Race();
         var popup = Ui.Open(new LevelEnterPopup(App, level: 60, DifficultyLook.Normal, randomBoosters: []));
 
-        Step("look", () => PassTime(1));
+        Step("look", () => AdvanceTime(1));
         Step("join the race", () => Click(Find<Vexo_CommonEventSidePanel>(popup).StartButton!));
         Expect("its track opens over the level's panel", () =>
             race.Rules.Table is not null && Ui.Panels is [LevelEnterPopup, Vexo_ChefRace_PlayAreaPopup]);

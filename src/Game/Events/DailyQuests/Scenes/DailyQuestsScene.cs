@@ -45,7 +45,7 @@ public sealed class DailyQuestsScene : EconomyScene
         Step("leave the page open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         LetTimePass("wait");
         Expect("there are three new quests", () =>
-            view.sceneTaskCards.All(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }));
+            view.sceneTaskCards.Count(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }) == 3);
         Step("go back", () => Type(Key.Escape));
         Expect("the page is gone", () => view.Parent is null);
     }

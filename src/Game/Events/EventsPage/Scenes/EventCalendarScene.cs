@@ -13,7 +13,7 @@ public class EventCalendarScene : AllEventsScene
         OpenHome();
         Calendar = Ui.Open(new Vexo_EventCalenderUI(Events));
 
-        Step("wait for a month of six weeks", () => Game.Calendar.Jump(TimeSpan.FromDays(83)));
+        Step("jump to a month that spans six weeks", () => Game.Calendar.Jump(TimeSpan.FromDays(83)));
         Step("open the monthly tab", () => Click(Calendar.Tabs[1]));
         Expect("the tab is open", () => Calendar.Tabs.Chosen == 1);
     }

@@ -55,7 +55,7 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// </summary>
     public Func<Words?>? LastResult { get; init; }
 
-    /// <summary>Called with the number of points that have landed or were skipped.</summary>
+    /// <summary>Called with the number of points once they have landed, even if their flight is skipped.</summary>
     public Action<int>? Landed { get; init; }
 
     /// <summary>The format of the event's countdowns.</summary>

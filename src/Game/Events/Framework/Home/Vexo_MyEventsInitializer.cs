@@ -113,7 +113,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <param name="closed">Called once: when the opened panel has closed, or at once if none opens.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        // The panel also opens between two periods, because the player couldn't play the next one without new levels.
+        // The panel also opens between two periods, because without new levels, the player couldn't play in the next period either.
         if (IsShut && (CanEnter || IsBetweenPeriods))
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;

@@ -57,7 +57,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         keys = new(key);
         this.owes = owes;
         game.CloudSave.UserData.Follow(timer.EventName, keys);
-        // A record with points also contains rivals, who score without the player, so it doesn't count as the player's progress.
+        // A record with points also contains rivals, who score even while the player does nothing.
         if (pointsOf is not null) game.CloudSave.UserData.Follow(timer.EventName, texts: [key], changesByItself: true);
     }
 
@@ -109,8 +109,10 @@ public sealed class PeriodRecord<T> where T : class, new()
         for (var i = 0; i < all.Count; i++)
         {
             var ended = all[i];
-            if (IsRunning(ended.Period) || change(ended.Record, ended.Period) is not { } isOwedAgain) continue;
-            all[i] = ended with { IsDone = ended.IsDone && !isOwedAgain };
+            if (IsRunning(ended.Period)) continue;
+            var isOwedAgain = change(ended.Record, ended.Period);
+            if (isOwedAgain is null) continue;
+            all[i] = ended with { IsDone = ended.IsDone && !isOwedAgain.Value };
             hasChanged = true;
         }
 
@@ -128,6 +130,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     internal void Archive()
     {
         if (Current is not null) return;
+        // If there is a latest record, its period has ended, so it is among these.
         var all = AllEnded();
         if (Latest is not null || all.Exists(one => IsRunning(one.Period))) StoreEnded(all);
     }

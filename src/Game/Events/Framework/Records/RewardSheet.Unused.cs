@@ -13,9 +13,7 @@ public sealed record RewardSheet(string SheetName, IReadOnlyList<JsonObject> Dat
     private const string RewardAmount = nameof(RewardAmount);
 
     /// <summary>Combines rows that agree in all other columns into one entry each, in the order of the sheet.</summary>
-    /// <param name="rewardsName">
-    /// The name of the entry's <see cref="RewardList"/> property. <c>RewardList.Faults</c> lists unknown rewards.
-    /// </param>
+    /// <param name="rewardsName">The name of the entry's <see cref="RewardList"/> property.</param>
     /// <returns>Null if the rows don't fit <typeparamref name="T"/>. The reason is in <paramref name="fault"/>.</returns>
     public IReadOnlyList<T>? Fold<T>(string rewardsName, out string fault)
     {

@@ -4,8 +4,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// Simple values that any event can store under its key. The score and the opened-once mark reset with each round. The claims, the rank
-/// and the record don't. Use a <see cref="PeriodRecord{T}"/> for a record that belongs to a period.
+/// Simple values that any event can store under its key. The score, and the mark that the player has opened the event, count only for one
+/// round. The claims, the rank and the record stay. Use a <see cref="PeriodRecord{T}"/> for a record that belongs to a period.
 /// </summary>
 public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 {

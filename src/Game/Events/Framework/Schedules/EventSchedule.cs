@@ -82,10 +82,10 @@ public sealed record EventSchedule(string EventName)
     public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
         Enumerable.Range(0, span.Days).Select(day => PeriodAt(span.Start.AddDays(day))).OfType<EventPeriod>().Distinct();
 
-    /// <summary>The span in which a stored date belongs to the same period as this time. It may be the whole week or month.</summary>
+    /// <summary>The span in which progress must have been stored to count at this time. It may be the whole week or month.</summary>
     public EventPeriod? IntervalAt(DateTime time) => TimerType switch
     {
-        TimerType.Weekly => EndsInNextWeek && LatestAt(time) is { } latest ? EventPeriod.OfDays(latest.Start, 7) : EventPeriod.WeekOf(time),
+        TimerType.Weekly => WeeklyIntervalAt(time),
         TimerType.Monthly when !IsResetInCurrentInterval => EventPeriod.MonthOf(time),
         TimerType.Specific or TimerType.SingleDay => EventPeriod.OfDays(time, 1),
         _ => PeriodAt(time),
@@ -122,6 +122,12 @@ public sealed record EventSchedule(string EventName)
         if (!CheckIsActiveDay(time.DayOfWeek)) return null;
         var start = time.AddDays(-EventPeriod.DaysBetween(StartDay, time.DayOfWeek));
         return EventPeriod.OfDays(start, EventPeriod.DaysBetween(StartDay, EndDay) + 1);
+    }
+
+    private EventPeriod WeeklyIntervalAt(DateTime time)
+    {
+        if (EndsInNextWeek && LatestAt(time) is { } latest) return EventPeriod.OfDays(latest.Start, 7);
+        return EventPeriod.WeekOf(time);
     }
 
     private EventPeriod? PeriodInMonthAt(DateTime time)

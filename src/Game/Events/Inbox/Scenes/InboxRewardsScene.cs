@@ -33,7 +33,8 @@ public sealed class InboxRewardsScene : AllEventsScene
         var panel = inbox.OpenInBoxPanel();
 
         Step("take the hunt's prize elsewhere", () =>
-            Events.AllMyEventsGameObject.First(one => one.EventName == EventKeys.TaskHunt).CollectEventRewards());
+            Events.AllMyEventsGameObject.First(one => one is { EventName: EventKeys.TaskHunt, HasClaimAvailable: true })
+                .CollectEventRewards());
         Expect("it can't be taken here too", () => inbox.Claim("Event/TaskHunt") is null);
         Step("look for messages", () => Click(panel.tabButtons[Vexo_InboxPanelController.MessageTab]));
     }

@@ -91,7 +91,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override TimeSpan? UntilNext => frozenQuestEventTimeHandler.BreakEnd - Game.Calendar.Now;
 
-    /// <summary>The end of the current period: the time to start a match, the match, or the break.</summary>
+    /// <summary>The end of the current period: joining, the match, or the break.</summary>
     public EndTime NextChange => EndsAt == EndTime.NotRunning ? frozenQuestEventTimeHandler.BreakEnd ?? EndTime.NotRunning : EndsAt;
 
     public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
@@ -103,13 +103,14 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
     };
 
-    /// <summary>Whether the match ran out of time. A lost level would have ended the match sooner.</summary>
+    /// <summary>Whether the last match ran out of time. Ask this only when the next cycle opens.</summary>
     private bool HasRunOut
     {
         get
         {
-            // This is asked when the next cycle opens, so a match that still seems to run has run out.
+            // No cycle opens during a match, so a match that is still marked as ongoing has run out.
             if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) return true;
+            // A match that ended with a lost level was declared lost before its end time.
             var end = frozenQuestEventTimeHandler.EventMatchEndDateTime;
             return CanPlayEventLoseAnimation && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= end?.Ticks;
         }
@@ -144,8 +145,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
         wonMatches.CatchUp();
-        // A sync may bring back a match that is already paid, or bring a match that another device has won but not claimed.
+        // A sync may bring back a match that is already paid.
         if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
+        // Without an open match, the player can claim one that another device has won.
         if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wonMatches.All is [var won, ..])
             SaveData(won.Record, won.Day);
         frozenQuestEventTimeHandler.OnCheckForFrozenQuestEventInitialize();
@@ -276,8 +278,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         eventRuntimeTimer?.Dispose();
         var left = NextChange.LeftAt(Game.Calendar.Now);
-        // Even if the break lasts zero minutes, the next cycle opens a second later, because the show of the last result still needs the
-        // old record.
+        // Even after a break of zero minutes, a countdown opens the next cycle. It takes a second, so the last result can still be shown.
         var hasNextCycle = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
         if (left == TimeSpan.Zero && !hasNextCycle) return;
 

@@ -2,7 +2,10 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The three periods of a cycle: to start a match, to finish it, and the break. An end is null until its period begins.</summary>
+/// <summary>
+/// The times of a cycle's three periods: one to start a match, one to finish it, and a break. The end of a period is null until that
+/// period begins.
+/// </summary>
 public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEvent)
 {
     public DateTime? GetEventStartDateTime => After(Record?.frozenQuestStartTime, minutes: 0);
@@ -46,7 +49,7 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
     private DateTime? After(long? ticks, int minutes)
     {
         if (ticks is null or <= 0) return null;
-        // A time far ahead was stored under a wrong clock. It counts as long over, or the quest would stay closed until then.
+        // A time far in the future was stored while the clock was wrong. It counts as long past, or its period would last until then.
         if (ticks > (Now + Timers.Longest).Ticks) return DateTime.UnixEpoch;
         return new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes);
     }

@@ -3,7 +3,9 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The frozen quest: a side button, the lake after every level that counts, and an invitation while no match runs.</summary>
+/// <summary>
+/// The frozen quest: a side button, the lake after every level that counts, and an invitation while the player is in no match.
+/// </summary>
 public sealed class FrozenQuestFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>
@@ -15,12 +17,12 @@ public sealed class FrozenQuestFeature : IFeature
         var quest = new FrozenQuestEvent(events, data);
         var screens = new FrozenQuestController(quest);
         Controller = screens;
-        var shown = screens.Shown;
+        var shownEvent = screens.Shown;
 
         app.Sockets.HomeSteps.Add(
-            new HomeStep("Frozen quest won", () => shown.CanEnter && quest.CanPlayEventWinAnimation, shown.UnlockedBtnClick),
+            new HomeStep("Frozen quest won", () => shownEvent.CanEnter && quest.CanPlayEventWinAnimation, shownEvent.UnlockedBtnClick),
             HomeStepOrder.Won);
-        app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
+        app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shownEvent), HomeStepOrder.Reminder + 10);
         app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING
             ? new("drops/Penguin", amount: 1) { Standing = $"{quest.Streak}/{quest.Target}" }
             : null);
@@ -39,6 +41,6 @@ public sealed class FrozenQuestFeature : IFeature
 
         void ShowResult() => app.Ui.Open(new FrozenQuestResultPanelUI(screens, granted: null, quest.GetTotalPlayersLeft(quest.Target)));
 
-        void AddTesterAction(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
+        void AddTesterAction(string name, Action run) => app.Sockets.TesterActions.Add(new(shownEvent.Face.Name, name, run));
     }
 }

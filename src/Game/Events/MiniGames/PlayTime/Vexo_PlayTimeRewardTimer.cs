@@ -78,7 +78,8 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     public void Touch() => activeUntil = Clock.Now + IdleMaxTimeDuration;
 
     /// <summary>
-    /// Starts to count the seconds of play, unless the count is already running. The time since the game was started counts as played.
+    /// Starts to count the seconds of play, unless the count is already running. The time since the game's start or the last reset counts
+    /// as played.
     /// </summary>
     public void SetUpTimer()
     {

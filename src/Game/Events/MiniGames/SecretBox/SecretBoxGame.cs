@@ -26,5 +26,6 @@ public sealed record SecretBoxGame
     /// <summary>The number of paid continues.</summary>
     public int totalTimeRetryUsed { get; init; }
 
+    /// <summary>Whether the player has continued after an advertisement, which works once in a game.</summary>
     public bool isWatchAdUsed { get; init; }
 }

@@ -87,10 +87,11 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
             if (isFree) Prefs.SetBool(UsedFreeToday, true);
             else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
 
-            // Today's free game may have been claimed already, under a wrong clock. The new game then starts now, not at midnight.
+            // Today's free game has the same StartDate on all devices, so that it counts only once.
             var todaysFreeGame = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
-            var isTodaysFreeGame = isFree && !Game.PaidDeeds.IsDone(ClaimOf(todaysFreeGame));
-            Save(isTodaysFreeGame ? todaysFreeGame : new() { StartDate = Game.Calendar.Now.Ticks });
+            // A wrong clock can allow a second free game of the same date. With the same StartDate, it would count as claimed already.
+            var isFirstFreeGame = isFree && !Game.PaidDeeds.IsDone(ClaimOf(todaysFreeGame));
+            Save(isFirstFreeGame ? todaysFreeGame : new() { StartDate = Game.Calendar.Now.Ticks });
         });
     }
 

@@ -73,7 +73,11 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
         if (Game.SPrefs.GetRecord<Winner?[]>(WinnersKey) is not { Length: Cards } stored) return new Winner?[Cards];
         return [.. stored.Select(winner => IsRecent(winner) ? winner : null)];
 
-        bool IsRecent(Winner? winner) => Game.Calendar.Now - winner?.WonAt is { Ticks: > 0 } age && age < MaxAge;
+        bool IsRecent(Winner? winner)
+        {
+            var age = Game.Calendar.Now - winner?.WonAt;
+            return age > TimeSpan.Zero && age < MaxAge;
+        }
     }
 
     private Winner Draw(Dice dice)

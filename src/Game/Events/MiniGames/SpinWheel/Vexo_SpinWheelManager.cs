@@ -77,12 +77,13 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     /// </summary>
     public static DateTime FreeSpinAfter(DateTime last)
     {
-        // Tries each hour in turn, until the wait that belongs to the hour is over before the hour ends.
+        // Tries each hour in turn, because each has its own wait.
         for (var hour = last.Date.AddHours(last.Hour); ; hour = hour.AddHours(1))
         {
             var hoursToWait = Math.Max(1, 23 - hour.Hour);
-            var due = last.AddHours(hoursToWait);
-            if (due < hour.AddHours(1)) return due > hour ? due : hour;
+            var waitEnds = last.AddHours(hoursToWait);
+            var hourEnds = hour.AddHours(1);
+            if (waitEnds < hourEnds) return waitEnds > hour ? waitEnds : hour;
         }
     }
 
@@ -150,6 +151,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         {
             SpinWheelType.FREE => !IsWaitOver || LastFreeSpinDateTime == default,
             SpinWheelType.WATCHAD => false,
+            // A special wheel uses a stored spin, if there is one.
             _ => true,
         };
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);

@@ -81,7 +81,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         starImage.Anchor = new(0.88f, 0.1f);
     }
 
-    /// <summary>Adds half of the row's rail. It shows only a part of a longer rail, so that the rows join with no seam.</summary>
+    /// <summary>Adds half of the row's rail, cut from a longer picture so that the rows join with no seam.</summary>
     /// <param name="runsUp">Whether the green rail grows from below.</param>
     private void AddRail(float top, bool isGreen, bool runsUp = false)
     {

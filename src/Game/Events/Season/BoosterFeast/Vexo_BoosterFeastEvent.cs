@@ -62,7 +62,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public override bool IsEventRunning() => myState == BoosterHarvestEventState.ACTIVE;
 
-    /// <summary>The fireworks of the win that unlocks the feast don't count.</summary>
+    /// <summary>The win that unlocks the feast earns no points.</summary>
     public override bool CanCollectProgress() => base.CanCollectProgress() && Game.MyDB.CurrentLevel > Timer.UnlockedAt;
 
     public override int FetchEventProgress() => IsEventRunning() ? Tally.ScoreAmount : 0;

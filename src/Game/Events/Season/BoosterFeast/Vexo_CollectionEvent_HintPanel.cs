@@ -10,6 +10,7 @@ public sealed class Vexo_CollectionEvent_HintPanel(Ui ui, EventGoalTarget target
         (SpriteCollection.PictureOf(target), ui.Texts["Feast/Help2"]),
         ("season/FeastGrandPrize", ui.Texts["Feast/Help3"]))
 {
+    /// <summary>Returns the key of the text that names the target.</summary>
     private static string GetTargetName(EventGoalTarget target) => target switch
     {
         EventGoalTarget.TwinKnife => "Create Rocket Booster",

@@ -5,7 +5,8 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The booster rush: tells each level how many wins in a row the player has, and opens its panel after a win that adds a step.
+/// The booster rush, which the code also calls "santa hat". It tells each level how many wins in a row the player has, and opens its panel
+/// after a win that adds a step.
 /// </summary>
 public sealed class BoosterRushFeature : IFeature
 {

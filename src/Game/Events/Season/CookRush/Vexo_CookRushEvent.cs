@@ -43,14 +43,14 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public bool IsEventParticipationPopUpShowed => !santasFortuneEventPlayerData.isEventNewParticipated;
     public bool IsGreetingDue => !IsEventParticipationPopUpShowed && CanCollectProgress();
 
-    /// <summary>The time at which sweets stop counting. Once the last chest is claimed, nothing counts down.</summary>
+    /// <summary>The time at which sweets stop counting, if they count now.</summary>
     public override EndTime EndsAt => CanCollectProgress() ? EndTime.Sooner(Timer.EndsAt, ProgressEnd) : EndTime.NotRunning;
 
     /// <summary>The time at which the next rush can begin, or null if the event's days are over by then.</summary>
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
 
     public override EventGoalTarget? CountedGoal =>
-        CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
+        CanCollectProgress() ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
     /// <summary>Whether the inbox invites the player. During the break after a rush, it doesn't.</summary>
     protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
@@ -135,7 +135,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     {
         record.currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal);
         record.eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)];
-        // If this device doesn't know when the rush began, the earliest possible time is used.
+        // If this device doesn't know when the rush began, the earliest possible start is used.
         if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(RunStart ?? Timer.GetTimeNow);
     });
 

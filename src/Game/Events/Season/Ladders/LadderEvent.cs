@@ -64,8 +64,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private string EndedRunKey => $"{EventName}_EndedPeriod";
 
     /// <summary>
-    /// The key of the progress in the latest runs, on all devices. A run continues from there after a wrong clock has ended it, or after a
-    /// filled step of an earlier run has interrupted it.
+    /// The key of the latest runs and their progress, joined from all devices. A run continues from there after a wrong clock has ended it,
+    /// or after a filled step of an earlier run has interrupted it.
     /// </summary>
     private string LatestRunsKey => $"{EventName}_Runs";
 
@@ -99,9 +99,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (isDelayed || !Timer.IsEventIsActive || !IsRunOver) return;
         NoteRun(inFlight: 0);
 
-        // Only a run that has ended by itself is over for good. The end of a period may come from a wrong clock.
-        var hasEndedByItself = Prefs.GetString(EndedRunKey) == "";
-        var finishedRun = hasEndedByItself ? RunName : "";
+        // A run that has ended with its period doesn't count as finished. If a wrong clock has ended the period, the run continues.
+        var hasPeriodEnded = Prefs.GetString(EndedRunKey) != "";
+        var finishedRun = hasPeriodEnded ? "" : RunName;
         Prefs.SetString(EndedRunKey, "");
         OnTakeParticipation();
         if (FindEarlier(except: finishedRun) is { } earlier) Restore(earlier);
@@ -198,7 +198,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// </summary>
     protected virtual (DateTime Start, int Number) LocateRun(EventPeriod period) => (period.Start, 0);
 
-    /// <summary>Whether an earlier run of this period isn't over yet. Usually, the new run then has the same name.</summary>
+    /// <summary>
+    /// Whether an earlier run of this period can continue in place of the new one. By default, it must have the same name.
+    /// </summary>
     /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
     protected virtual bool CanContinue(string run, string text) => run == RunName;
 
@@ -235,12 +237,12 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
 
-        var uncountedClaims = claimed;
         var points = CurrentCollectedAmount;
-        for (var step = CurrentCompletedSteps; step < Steps.Count && points >= Steps[step].Goal; step++)
+        var currentStep = CurrentCompletedSteps;
+        for (var step = currentStep; step < Steps.Count && points >= Steps[step].Goal; step++)
         {
-            filled.Add(RunName, step, uncountedClaims);
-            uncountedClaims++;
+            var filledBefore = step - currentStep;
+            filled.Add(RunName, step, uncountedClaims: claimed + filledBefore);
             points = KeepsSurplus(step) ? points - Steps[step].Goal : 0;
         }
     }
@@ -341,23 +343,23 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The progress of the stored run, in the form that is kept under <see cref="LatestRunsKey"/>.</summary>
     private string TextOf(int claims, int inFlight)
     {
-        var (keys, text) = ProgressKeys;
-        var numbers = keys.Select(key => Prefs.GetInt(key)).ToArray();
+        var (numberKeys, textKey) = ProgressKeys;
+        var numbers = numberKeys.Select(key => Prefs.GetInt(key)).ToArray();
         // In a ladder with points in flight, the last number is the amount collected.
         numbers[^1] = Sum(numbers[^1], inFlight);
-        return JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
+        return JsonForms.Stored.Write(new Progress(claims, textKey is null ? "" : Prefs.GetString(textKey), numbers));
     }
 
     private void Restore(Progress run)
     {
         foreach (var (key, number) in ProgressKeys.Numbers.Zip(run.Numbers)) Prefs.SetInt(key, number);
-        if (ProgressKeys.Text is { } text) Prefs.SetString(text, run.Text);
+        if (ProgressKeys.Text is { } textKey) Prefs.SetString(textKey, run.Text);
     }
 
     private static Progress? ProgressOf(string run, OrderedDictionary<string, string> runs) =>
         JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(run)) is { Numbers: not null, Text: not null } known ? known : null;
 
-    /// <param name="Claims">The number of claims in this run. It shows which of two devices is further on, even if the run has returned to
-    /// the first step after the last.</param>
+    /// <param name="Claims">The number of claims in this run. It shows which of two devices is further on, even if the ladder has
+    /// started over.</param>
     private sealed record Progress(int Claims, string Text, int[] Numbers);
 }

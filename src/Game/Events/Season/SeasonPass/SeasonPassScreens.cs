@@ -26,6 +26,8 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <summary>Null in a game without other players.</summary>
     public Community? Community => app.Find<TeamsFeature>()?.Community;
 
+    private bool IsInTeam => Community is { Me.TeamID: not "" };
+
     /// <summary>Returns the page of the pass. If no pass is running, pays what the last one still owes, and returns null.</summary>
     public Popup? OnSeasonPassButtonClick()
     {
@@ -73,13 +75,13 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         Ui.Rewards.OnPlayAnimations(
             bought, OnSeasonPassClaimAnimation,
             new CartExtra("rewards/Life", $"{CurrentPassData.passRewardData.passPurchaseMaxLifeCount}"),
-            new CartExtra(CurrentPassData.frameObjectIcon, Text: "", () => app.Home.Find(nameof(Door.Profile))));
+            new CartExtra(CurrentPassData.frameObjectIcon, Text: "", Target: () => app.Home.Find(nameof(Door.Profile))));
     }
 
     /// <summary>Sends the buyer's gift to their team. Without a team or a connection, a later call sends it.</summary>
     public void GiveToTeam()
     {
-        if (isGiving || !pass.IsTeamGiftDue || Community is not { Me.TeamID: not "" }) return;
+        if (isGiving || !pass.IsTeamGiftDue || !IsInTeam) return;
         var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
         isGiving = true;
         var sending = app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount, pass.Timer.GetEventStartDateTime);

@@ -41,7 +41,7 @@ public sealed class GrannyMissions : LadderEvent
     {
         this.data = data;
         Game.CloudSave.UserData.Follow(
-            EventName, [DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress], [GrannyMissionStartDate]);
+            EventName, numbers: [DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress], texts: [GrannyMissionStartDate]);
     }
 
     public override void PowerUpFired(DropItemType type)

@@ -16,8 +16,8 @@ public sealed record GranyMissionLevelData(DropItemType targetType, int targetAm
 
     public IEnumerable<string> Faults(string place)
     {
-        if (targetType.GetNameFromDropType() == "-")
-            yield return $"{place}: {targetType} can't be hunted. Take a colour or a special sweet.";
+        var canBeHunted = targetType.GetNameFromDropType() != "-";
+        if (!canBeHunted) yield return $"{place}: {targetType} can't be hunted. Take a colour or a special sweet.";
         foreach (var fault in Check.AtLeast(targetAmount, 1, $"{place}: targetAmount").Concat(reward.Faults(place))) yield return fault;
     }
 }

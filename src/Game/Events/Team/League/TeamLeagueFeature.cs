@@ -31,7 +31,7 @@ public sealed class TeamLeagueFeature : IFeature
                 HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore), ("parts", Vexo_TeamLeagueManager.Parts)],
             })
         {
-            OnButtonClick_Random = RandomButtonClick,
+            OnButtonClick_Random = OfferTeam,
             TellOffline = app.Ui.ShowNoInternet,
         };
 
@@ -49,7 +49,7 @@ public sealed class TeamLeagueFeature : IFeature
                 app.Ui.Rewards.PlayRewardChestAnimation(league.ClaimAll(), done, isVisibleWatchAd: true);
         }
 
-        bool RandomButtonClick()
+        bool OfferTeam()
         {
             if (!community.CanActOnline()) return false;
             var team = league.PickTeam();

@@ -40,7 +40,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         }
     }
 
-    /// <summary>The rank of a team's best member. In this event, stored ranks begin at 0.</summary>
+    // Within a team, members are ranked from 0.
     protected override int FirstRank => 0;
 
     private readonly Dictionary<string, Roster> rosters = [];
@@ -53,8 +53,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         points >= RequiredScore ? data.EachUserRewardData.ElementAtOrDefault(league.GetMyTeamRank() - 1) ?? [] : [];
 
     /// <summary>
-    /// Picks a public team with room, for a player without a team. Every third pick goes by size, from the fullest team down. The others
-    /// are random.
+    /// Picks a public team with room, for a player without a team. Every third pick goes by size: first the fullest team, then the fourth
+    /// fullest, and so on. The others are random.
     /// </summary>
     public TeamDetail? PickTeam()
     {
@@ -96,8 +96,11 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         var outdated = rivals.FindAll(id => isOver || IsOutdated(id));
         foreach (var (round, batch) in outdated.Chunk(BatchSize).Index())
         {
-            var batchStart = clock.Now + SecondsBetweenBatches;
-            if (round > 0) await clock.WaitUntil(() => clock.Now >= batchStart, sleep: 10);
+            if (round > 0)
+            {
+                var pauseEnd = clock.Now + SecondsBetweenBatches;
+                await clock.WaitUntil(() => clock.Now >= pauseEnd, sleep: 10);
+            }
             // The teams of one batch are read at the same time.
             var reads = batch.Select(id => (id, VersionOf(id), Social.LoadTeamUsers.FetchUsersOfTeam(id))).ToList();
             foreach (var (id, version, read) in reads)
@@ -119,7 +122,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         var rivals = Social.APIHandler.IsLoadedUsersAndTeams ? GetRequiredTeam(record, record.IsFinal) : [.. stored.Keys];
         var others = rivals.Except([record.TeamId]).Order(StringComparer.Ordinal);
         record.eventGrpTeams = [.. others.Prepend(record.TeamId).Select(RowOf)];
-        foreach (var (rank, team) in record.GetSortedParticipantTeams().Index()) team.Rank = rank;
+        foreach (var (rankFromZero, team) in record.GetSortedParticipantTeams().Index()) team.Rank = rankFromZero;
 
         TeamTournamentTeam RowOf(string id)
         {

@@ -10,7 +10,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
-/// The league's page: the teams, the members of the player's team, and at the end the button that claims the player's share.
+/// The league's page: the teams, the members of the player's team and, once the league is over, a button to claim the player's share.
 /// </summary>
 public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 {

@@ -52,10 +52,10 @@ public sealed class TeamQuestFeature : IFeature
 
         void CompleteNextQuest()
         {
+            var quests = data.TeamSingleQuestDatas;
+            var countDone = quests.TakeWhile(task => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(task))).Count();
             // Once all quests are done, the last one is marked as done again.
-            var next = data.TeamSingleQuestDatas.SkipLast(1)
-                .TakeWhile(task => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(task))).Count();
-            quest.ForceCompleteQuestWithID(next);
+            quest.ForceCompleteQuestWithID(Math.Min(countDone, quests.Count - 1));
         }
 
         string? AddProgressTeamQuest(int amount)

@@ -6,8 +6,8 @@ public sealed class TeamQuestRecord : TeamRecord
     public Vexo_TeamQuestPlayerPrefs Quests { get; set; } = new();
 
     /// <summary>
-    /// The quests and chests of this period that the player was paid for in an earlier team. They are kept apart from
-    /// <see cref="Quests"/>, because every chest in there is open to the whole team.
+    /// The quests and chests of this period that the player was paid for in an earlier team. They aren't copied to
+    /// <see cref="Quests"/>, because a chest that is listed there opens for the whole team.
     /// </summary>
     public List<string> PaidBefore { get; set; } = [];
 }

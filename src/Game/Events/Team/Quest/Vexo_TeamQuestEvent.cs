@@ -44,7 +44,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     /// <summary>
-    /// Whether the event invites the player. False once no quest is left for them: each is completed by them, or full without them.
+    /// Whether the event invites the player. False once each quest is completed by them, or fully taken by teammates.
     /// </summary>
     protected override bool IsInviting => base.IsInviting && !HasNoQuestLeft;
 
@@ -297,8 +297,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         }
 
         sent.myDoneTasks.ForEach(own.MarkDone);
-        // AddRewardToClaim skips rewards that are collected in this save. The cloud's list of collected rewards isn't used, because some of
-        // those payments may have been dropped when the saves of two devices were joined.
+        // Each of these rewards is due unless this save has collected it. The cloud's list of collected rewards may include payments that
+        // were dropped when the saves of two devices were joined.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 
@@ -396,8 +396,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (total <= scoreBefore) return false;
         ChangeRunning(record => record.Quests.myActiveTaskProgress = progress);
 
-        var seen = TeamQuestProgressAnimationData is { } last && last.taskID == own.myActiveTask ? last.previousScoreValue : scoreBefore;
-        TeamQuestProgressAnimationData = new(own.myActiveTask, seen, total - seen, isTaskCompleted: total >= quest.TotalTarget);
+        var unseen = TeamQuestProgressAnimationData;
+        var seenScore = unseen?.taskID == own.myActiveTask ? unseen.previousScoreValue : scoreBefore;
+        TeamQuestProgressAnimationData = new(own.myActiveTask, seenScore, total - seenScore, isTaskCompleted: total >= quest.TotalTarget);
         return true;
     }
 }

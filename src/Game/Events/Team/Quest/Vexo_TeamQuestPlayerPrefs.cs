@@ -10,7 +10,7 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public long EventStartDate { get; set; }
     public string currentTeamID { get; set; } = "";
 
-    /// <summary>The time in ticks at which nothing was left to claim after the period's end. 0 until then.</summary>
+    /// <summary>The time in ticks at which the period was over and nothing was left to claim. 0 until then.</summary>
     public long EventFinishedDate { get; set; }
 
     /// <summary>The completed quests, which earn stars. The active quest isn't among them, even if it is completed.</summary>

@@ -100,7 +100,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (Payable is not { } record) return null;
         if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, isDue: () => true, MarkAllPaid);
-        // Only Rewards.Claim notes a deed. Noting it without a payment could cost the player a reward that waits on another device.
+        // This isn't a claim, so the deed that MarkAllPaid sets isn't noted. Without a payment, it could cost the player a reward that
+        // waits on another device.
         Game.SPrefs.InOneWrite(MarkAllPaid);
         return null;
     }
@@ -161,8 +162,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (!IsLoaded) return;
         if (Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
-        if (Records.Ended is { Record.IsFinal: false } ended)
-            Records.ChangeEnded(record => Apply(_ => TakeFromCloud(record, ended.Period), record, ended.Period));
+        if (Records.Ended is { Record.IsFinal: false } ended) ChangeEnded(record => TakeFromCloud(record, ended.Period), ended.Period);
     }
 
     /// <summary>Returns a player's points for a team in a period, or null if their record doesn't say.</summary>
@@ -200,7 +200,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Changes <see cref="Record"/>, and sends the change to the team.</summary>
     protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
     {
-        if (Records.Ended is { } ended) Records.ChangeEnded(record => Apply(change, record, ended.Period));
+        if (Records.Ended is { } ended) ChangeEnded(change, ended.Period);
         else ChangeRunning(change);
         SaveAPIData();
     });
@@ -244,6 +244,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     private bool HasSomethingToShow(Dated<T> ended) => DueOf(ended.Record).Count > 0 || HasTakenPart(ended.Record);
+
+    private void ChangeEnded(Action<T> change, EventPeriod period) => Records.ChangeEnded(record => Apply(change, record, period));
 
     private void Apply(Action<T> change, T record, EventPeriod period)
     {
@@ -293,7 +295,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             if (!base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, runningPeriod, record.TeamId))) record.IsAdmitted = true;
             if (!record.IsAdmitted) return;
 
-            // Only the first row of each member counts, so the last known points are for members whose own records aren't loaded.
+            // SetMembers keeps the first row of each member, so the last known points count only if a member's own record isn't loaded.
             record.SetMembers(
             [
                 TeamTournamentUser.Of(Me, record.OwnPoints), .. rows,

@@ -55,7 +55,7 @@ public abstract class TeamEventPage : FullPage
         Form = StartCheck.Shown.Face.TimerForm,
     };
 
-    /// <summary>Extends the head by a board below the picture, with the countdown on its edge, and by room for the tabs.</summary>
+    /// <summary>Adds a board below the head's picture, with the countdown on its upper edge, and leaves room for the tabs.</summary>
     protected void SetBoard(string colour, float height, params IEnumerable<Node?> content)
     {
         const float tabsHeight = 136;

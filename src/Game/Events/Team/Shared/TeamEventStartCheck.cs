@@ -31,6 +31,10 @@ public sealed class TeamEventStartCheck
 
     private bool HasResult => Rules is { IsOver: true, Record.IsFinal: true };
 
+    // Due once in each period. CanCollectReward only means that the event is running, and that the player is online and signed in.
+    private bool IsInvitationDue => Rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
+        && Community.App.Levels.IsAnyLeft;
+
     private readonly Func<TeamEventStartCheck, TeamEventPage> makePage;
 
     /// <param name="makePage">Creates the event's page. Called only while there is a record.</param>
@@ -55,13 +59,11 @@ public sealed class TeamEventStartCheck
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
-            // Opens for a result, and once to invite a player who can take part.
-            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
-                && community.App.Levels.IsAnyLeft),
+            OpensByItself = () => HasResult || IsInvitationDue,
         };
         Shown = rules.Events.Show(rules, changeFace?.Invoke(face) ?? face);
 
-        // Changes by other players don't interrupt a level. The first call after the level applies them.
+        // Changes by other players don't interrupt a level. They are applied when the player comes home.
         community.Follow(Ui.Stage.Root, () =>
         {
             if (community.App.Scene.Kind != MyScenes.Match3Scene) community.App.Try(look.Name, rules.UpdatedMembers);
@@ -76,7 +78,7 @@ public sealed class TeamEventStartCheck
             case TeamObstacle.Offline: TellOffline(); break;
             case TeamObstacle.NotSignedIn:
                 Ui.Toast("Please log-In first!");
-                SignInClick();
+                Community.App.Doors.Open(Door.SignIn);
                 break;
             case TeamObstacle.NoTeam:
                 Ui.Toast("Please join the team!");
@@ -109,8 +111,11 @@ public sealed class TeamEventStartCheck
     public void AddTesterAction(string name, Action run) => Community.App.Sockets.TesterActions.Add(new(Look.Name, name, run));
 
     /// <summary>Adds a tester action with a number to type. It does nothing while the event isn't running.</summary>
-    public void AddTesterField(TesterField field) =>
-        Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsEventAvailable ? field.Run(number) : null }, order: -1);
+    public void AddTesterField(TesterField field)
+    {
+        var guardedField = field with { Run = number => Shown.IsEventAvailable ? field.Run(number) : null };
+        Community.App.Sockets.TesterFields.Add(guardedField, order: -1);
+    }
 
     private Popup? CheckForStartEvent()
     {
@@ -127,7 +132,8 @@ public sealed class TeamEventStartCheck
             return null;
         }
 
-        if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return CheckForEventPopUpShow();
+        var hasNothingToLoad = HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver);
+        if (hasNothingToLoad) return CheckForEventPopUpShow();
         LoadAllUser();
         return null;
     }
@@ -136,8 +142,9 @@ public sealed class TeamEventStartCheck
 
     private void DataLoadResult(bool isDone)
     {
+        var isHome = Community.App.Scene.Kind == MyScenes.LevelScene;
         if (!isDone) Ui.Toast(ToastMessage.Offline);
-        else if (Community.App.Scene.Kind == MyScenes.LevelScene) Shown.UnlockedBtnClick();
+        else if (isHome) Shown.UnlockedBtnClick();
     }
 
     private Popup CheckForEventPopUpShow()

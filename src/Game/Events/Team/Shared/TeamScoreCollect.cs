@@ -5,7 +5,9 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>A team event in which every won level earns a point.</summary>
-/// <param name="scoreKey">The key of the points that go into the player's record. This key plus "_Date" is the key of their date.</param>
+/// <param name="scoreKey">
+/// The key of the points that go into the player's record. This key plus "_Date" holds the date on which the event's record began.
+/// </param>
 public abstract class TeamScoreCollect<T>(
     Vexo_EventsStarterController events, SocialData social, string eventName, string recordKey, string scoreKey)
     : TeamEvent<T>(events, social, eventName, recordKey) where T : TeamRecord, new()

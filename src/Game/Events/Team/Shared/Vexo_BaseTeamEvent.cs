@@ -22,7 +22,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     public abstract int TeamMemeberRequired { get; }
 
     /// <summary>
-    /// The record that the event's screen shows: that of a finished period while it has something to show, and otherwise the running one.
+    /// The record that the event's screen shows. A finished period with something left to show comes before the running one.
     /// </summary>
     public abstract TeamRecord? Record { get; }
 
@@ -35,7 +35,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : HasTooFewMembers ? TeamObstacle.TooFewMembers
         : TeamObstacle.None;
 
-    // Only players without a team need a win. The others can always see how their team is doing.
+    // Members of a team need no win, because they can always see how their team is doing.
     public override int WinsNeeded
     {
         get
@@ -91,8 +91,8 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         if (OldTeamRewards is not { Count: > 0 } due) return null;
         return Game.Rewards.Claim(due, isDue: () => true, () =>
         {
-            // Another device that didn't know yet that the player had left the team may have paid the same rewards. Because both payments
-            // name the same deed, only one of them counts.
+            // Another device may have paid these rewards before it knew that the player had left the team. Both payments name the same
+            // deed, so only one counts.
             NameDeed();
             ClearOldTeamRewards();
         });

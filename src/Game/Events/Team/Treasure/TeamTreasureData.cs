@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <param name="MinRequiredLevelForGettingReward">The number of levels that a member has to win for any reward.</param>
+/// <param name="MinRequiredLevelForGettingReward">The number of levels that a member must have won to get a reward.</param>
 /// <param name="TeamTreasureGiftBoxesAr">The jars on the team's bar, in the order of their scores.</param>
 /// <param name="TeamTreasureUserReward">The prizes at the end, for the members who have won the most levels.</param>
 public sealed record TeamTreasureData(

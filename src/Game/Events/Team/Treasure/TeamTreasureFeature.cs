@@ -25,9 +25,11 @@ public sealed class TeamTreasureFeature : IFeature
             || app.Game.Figures.Read<TeamTreasureData>() is not { } data) return;
         var treasure = new Vexo_TeamFortuneController(events, community.Social, data);
         Treasure = treasure;
+        // Each won level brings one gem.
+        var gemsForReward = data.MinRequiredLevelForGettingReward;
         var start = new TeamEventStartCheck(community, treasure, Look, check => new Vexo_TeamFortuneMainPopUp(check, treasure),
-            face => face with { HelpValues = [("gems", data.MinRequiredLevelForGettingReward)] });
-        // In spite of their names, both methods add gems, and TestAdd10Score adds 50.
+            face => face with { HelpValues = [("gems", gemsForReward)] });
+        // In spite of its name, TestAdd10Score adds 50 gems.
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
         start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", AddStars_TeamTreasure));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });

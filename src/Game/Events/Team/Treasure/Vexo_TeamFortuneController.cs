@@ -43,7 +43,9 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
         record => WaitingJars(record).Contains(jar) ? data.TeamTreasureGiftBoxesAr[jar].DividedRewardsOfChest : null,
         record => OnClaimed(record, [jar]));
 
-    /// <summary>Stores the rank that the player has seen. Ranks 1 to 3 are stored as 0 while no score is stored for the event.</summary>
+    /// <summary>
+    /// Stores the player's rank, which nothing reads. Ranks 1 to 3 are stored as 0 while no score is stored for the event.
+    /// </summary>
     public void SetCurrentMember(TeamRecord record)
     {
         var rank = record.GetRank(record.CurrentUserID) + 1;

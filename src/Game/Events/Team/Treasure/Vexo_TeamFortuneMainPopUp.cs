@@ -41,7 +41,10 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         MemberScrollView = MemberList(member => Data.PrizeOf(record.GetRank(member.UserID)));
         claimButton = Ui.MainButton("", Cross.Press);
         Content.Put(head, RewardFiller, MemberScrollView, claimButton);
-        Cross.Pressed += () => ShowPayment(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
+        Cross.Pressed += () =>
+        {
+            if (IsCurrent && treasure.HasClaimAvailable) ShowPayment(treasure.ClaimAll());
+        };
         SetUI();
     }
 

@@ -8,6 +8,7 @@ public sealed class WeeklyMenuGoalScene : WeeklyMenuSceneBase
 {
     protected override void Build()
     {
+        var coins = Coins;
         // In the tests' figures, Monday's target is 30, and the reward 200 coins.
         var today = Serve(DayOfWeek.Monday, progress: 21);
         today.AddCheatProgress(11);
@@ -18,12 +19,12 @@ public sealed class WeeklyMenuGoalScene : WeeklyMenuSceneBase
         LetTimePass("see the progress fly to the button");
         LetTimePass("see the panel open");
         Expect("its bar starts at the progress before the win", () => Front<Vexo_WeeklyMenuUIPanel>().progressFillImage.Text == "21/30");
-        Step("see the bar fill and Claim appear", () => PassTime(4));
+        Step("see the bar fill and Claim appear", () => AdvanceTime(4));
         Step("try to leave", () => Type(Key.Escape));
         Expect("only Claim is left", () =>
             Ui.Panels is [Vexo_WeeklyMenuUIPanel { progressFillImage.Text: "32/30", Cross.IsVisible: false }]);
         Step("claim", () => Click(Front<Vexo_WeeklyMenuUIPanel>().claimButton));
         Step("take the chest", SkipShows);
-        Expect("it is paid, and the home is free", () => Coins == 500 + 200 && today.AreRewardsClaimed && App.Home.IsInFront);
+        Expect("it is paid, and the home is free", () => Coins == coins + 200 && today.AreRewardsClaimed && App.Home.IsInFront);
     }
 }

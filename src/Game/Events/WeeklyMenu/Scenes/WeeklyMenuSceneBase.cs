@@ -18,6 +18,7 @@ public abstract class WeeklyMenuSceneBase : EconomyScene
         Plug(Feature);
         var today = Menu.GetCurrentActiveEvent()!;
         today.AddCheatProgress(progress);
+        // The progress stays, but no longer has to fly to the button.
         today.ClearLastAddedProgressData();
         return today;
     }

@@ -8,7 +8,7 @@ public sealed class DiskFullScene : UiScene
     protected override void Build()
     {
         const double neededMB = 80;
-        // A download may not fill the disk completely.
+        // A download must leave some space free.
         const double tooLittleMB = neededMB;
         const double enoughMB = neededMB + 1;
         var disk = new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = tooLittleMB };

@@ -17,17 +17,17 @@ public sealed class BoardPictures(Gallery gallery)
     private readonly Dictionary<DropItemType, Picture> drops = [];
     private readonly Dictionary<ObstacleItemType, Picture> obstacles = [];
     private readonly Dictionary<ObstacleItemType, Picture?> fronts = [];
-    private readonly Dictionary<string, Picture> named = [];
-    private readonly Dictionary<string, Picture?> others = [];
+    private readonly Dictionary<string, Picture> byPath = [];
+    private readonly Dictionary<string, Picture?> byName = [];
     private readonly Dictionary<(string Prefix, string Piece), Picture> pieces = [];
 
     public Picture this[string path]
     {
         get
         {
-            if (named.TryGetValue(path, out var picture)) return picture;
+            if (byPath.TryGetValue(path, out var picture)) return picture;
             picture = Sets?.Find(path) ?? gallery[path];
-            named.Add(path, picture);
+            byPath.Add(path, picture);
             return picture;
         }
     }
@@ -78,9 +78,9 @@ public sealed class BoardPictures(Gallery gallery)
     /// <summary>Returns the picture of an item, or null if it has none. A name with a folder is used as it is.</summary>
     public Picture? Find(string name)
     {
-        if (others.TryGetValue(name, out var picture)) return picture;
+        if (byName.TryGetValue(name, out var picture)) return picture;
         picture = Load(name);
-        others.Add(name, picture);
+        byName.Add(name, picture);
         return picture;
     }
 
@@ -95,9 +95,9 @@ public sealed class BoardPictures(Gallery gallery)
     /// <summary>Forgets the pictures that depend on the chosen sets. Those of obstacles don't.</summary>
     public void Forget()
     {
-        named.Clear();
+        byPath.Clear();
         pieces.Clear();
         drops.Clear();
-        others.Clear();
+        byName.Clear();
     }
 }

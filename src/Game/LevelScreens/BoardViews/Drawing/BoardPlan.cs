@@ -14,7 +14,7 @@ public readonly record struct BoardPlan(int Columns, int Rows, float Square)
 
     public Vector2 Size => new(Columns * Square, Rows * Square);
 
-    /// <summary>Returns the plan with the largest whole squares that fit, including the frame.</summary>
+    /// <summary>Returns the plan with the largest squares that fit, including the frame. Their side is a whole number.</summary>
     public static BoardPlan Fit(int columns, int rows, Vector2 space)
     {
         var square = Math.Min(space.X / (columns + 2 * Frame), space.Y / (rows + 2 * Frame));

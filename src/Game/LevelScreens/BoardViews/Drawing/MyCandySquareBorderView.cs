@@ -20,8 +20,13 @@ public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
     public bool IsInside => Piece == Inside;
 
     /// <summary>Returns the piece at the upper right corner of a square, or null if none of the four squares is in the area.</summary>
-    public static MyCandySquareBorderView? At(MyBoardItemSquarePosition pos, Func<MyBoardItemSquarePosition, bool> isInArea) =>
-        (isInArea(pos + Up), isInArea(pos + TopRight), isInArea(pos), isInArea(pos + Right)) switch
+    public static MyCandySquareBorderView? At(MyBoardItemSquarePosition pos, Func<MyBoardItemSquarePosition, bool> isInArea)
+    {
+        var upperLeft = isInArea(pos + Up);
+        var upperRight = isInArea(pos + TopRight);
+        var lowerLeft = isInArea(pos);
+        var lowerRight = isInArea(pos + Right);
+        return (upperLeft, upperRight, lowerLeft, lowerRight) switch
         {
             (false, false, false, false) => null,
             (false, false, true, false) => new(CornerInner, 0),
@@ -40,4 +45,5 @@ public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
             (false, true, true, true) => new(CornerOuter, 270),
             (true, true, true, true) => new(Inside, 0),
         };
+    }
 }

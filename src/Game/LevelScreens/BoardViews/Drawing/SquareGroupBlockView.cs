@@ -11,8 +11,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Draws blocks from their parts. A clip can move a part by the name of its picture. Such a part is drawn even if it belongs to another
-/// state of the block.
+/// Draws blocks from their parts. A clip can move a part, which it names by its picture. While it does, the part is drawn even if it
+/// belongs to another state of the block.
 /// </summary>
 internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
 {
@@ -27,8 +27,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private const float BladeDegreesPerSecond = 720;
 
-    /// <summary>The size of the goal's picture on a collector's plate.</summary>
-    private const float PlatePicture = 96;
+    // The goal's picture on a collector's plate: its size, and its height above the plate's middle.
+    private const float GoalSizeOnPlate = 96;
+    private const float GoalLiftOnPlate = 16;
 
     private static readonly string[] CollectorPieces = Array.ConvertAll(
         [
@@ -86,6 +87,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var parts = FindOnce(block);
         if (parts?.Layers.FirstOrDefault(layer => layer.Take is "last" or "first") is not { } layer) return block.Middle;
         var partsBefore = partsLeft + 1;
+        // Each hit removes either the "last" or the "first" of the parts that are left.
         var index = layer.Take == "last" ? partsLeft : ShownAtStart(layer, block) - partsBefore;
         if (index < 0 || index >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
         var turn = layer.At[index].ElementAtOrDefault(2);
@@ -191,7 +193,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     {
         if (!layout.Lines.TryGetValue(line.Name, out var parts)) return;
         var head = Stance.At(line.MainPosition.SquareCol, line.MainPosition.SquareRow);
+        // While the line slides, its end is between two squares.
         var length = line.Length;
+        var isSliding = length % 1 > 0.01;
         if (length > 1)
         {
             DrawAlong(painter, parts.Neck, line.MainPosition, line.Direction, distance: 0.25);
@@ -201,9 +205,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             painter.EndClip();
         }
 
-        // While the line slides, its end is between two squares.
-        var isSliding = length % 1 > 0.01;
-        var isBiting = parts.Bite is not null && clip.Length > 0 && isSliding && time * BitesPerSecond % 1 < 0.5;
+        var isIdle = clip.Length == 0;
+        var isBiting = parts.Bite is not null && !isIdle && isSliding && time * BitesPerSecond % 1 < 0.5;
         var whole = head.With(clip.PoseOf(Clip.Whole, time));
         DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
 
@@ -278,19 +281,19 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var plate = (whole with { Y = whole.Y + lift }).Grown(size);
         DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), plate, Pose.Rest);
         var goal = pictures[Match3TargetItemsImages.Of(collector.TargetType)];
-        var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
-        DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / UnitsPerSquare, ScaleX = scale, ScaleY = scale });
+        var scale = GoalSizeOnPlate / Math.Max(goal.Width, goal.Height);
+        DrawPart(painter, goal, plate, Pose.Rest with { Y = GoalLiftOnPlate / UnitsPerSquare, ScaleX = scale, ScaleY = scale });
 
-        static int PartOf(int line, int lines) => line == 0 ? 0
-            : line == lines ? 2
+        static int PartOf(int line, int last) => line == 0 ? 0
+            : line == last ? 2
             : 1;
 
-        static double OffsetOf(int line, int lines)
+        static double OffsetOf(int line, int last)
         {
             var middle = line == 0 ? 0.25
-                : line == lines ? lines - 0.25
+                : line == last ? last - 0.25
                 : line;
-            return middle - lines / 2.0;
+            return middle - last / 2.0;
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class ComingSoonScene : RoadScene
         App.Plug(new LevelRoadFeature());
         App.Doors.Open(Door.Level);
 
-        Step("look", () => PassTime(1));
+        Step("look", () => AdvanceTime(1));
         Expect("there is no level to enter", () => Ui.Panels is [ComingSoonLevelPopup]);
     }
 }

@@ -8,8 +8,8 @@ public sealed class LastLifeScene : UiScene
     {
         var popup = Ui.Open(new LastLifePopup(Ui));
 
-        Step("wait", () => PassTime(2));
-        Expect("it has left by itself", () => !popup.IsOpen);
+        Step("wait", () => AdvanceTime(1));
+        Expect("the panel has closed by itself", () => !popup.IsOpen);
         Step("lose a level that was free", () => popup = Ui.Open(new LastLifePopup(Ui, wasFree: true)));
         Expect("the panel is open again", () => popup.IsOpen);
     }

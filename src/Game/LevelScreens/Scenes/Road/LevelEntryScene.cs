@@ -22,7 +22,7 @@ public sealed class LevelEntryScene : RoadScene
         });
         Step("choose the bowl, of which there is none", () => Click(popup.Boosters[2]));
         Step("buy some", () => Click(((NotEnoughBooster)Ui.Panels[^1]).BuyButton));
-        Step("let them land", () => PassTime(3));
+        Step("let them land", () => AdvanceTime(3));
         Expect("there are three, and none is chosen",
             () => Game.MyDB.GetRewardData(RewardTypes.MagicBowl) == 3 && !popup.Boosters[2].IsSelected);
         Step("play", () => Click(popup.PlayButton));

@@ -13,6 +13,7 @@ public sealed class OutOfMoveScene : RoadScene
 
     protected override void Build()
     {
+        var coinsBefore = Coins;
         // The level begins with 90 % of each goal collected.
         var play = Begin(level: 27, share: 0.9);
         App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", amount: 14, DropItemType.BlueColor));
@@ -23,7 +24,7 @@ public sealed class OutOfMoveScene : RoadScene
             Click(popup.m_playOnButton!);
             Click(popup.m_playOnButton!);
         });
-        Expect("it is taken once", () => Coins == 500 - FirstPrice && play.Moves.GetRemainingMoves == 5 && !popup.IsOpen);
+        Expect("it is taken once", () => Coins == coinsBefore - FirstPrice && play.Moves.GetRemainingMoves == 5 && !popup.IsOpen);
         Step("run out again", () => popup = Open());
         Step("watch an advertisement", () => Click(popup.m_screenOne_WatchAd));
         Expect("it brings three moves, and the second offer stays",

@@ -16,7 +16,7 @@ public sealed class RepeatedAdsScene : RoadScene
             Step("watch an advertisement", () =>
             {
                 Click(popup.m_screenOne_WatchAd);
-                PassTime(0.2);
+                AdvanceTime(0.2);
             });
         }
         Expect("all three together bring six moves", () => play.Moves.GetRemainingMoves == 6 && !popup.IsOpen);

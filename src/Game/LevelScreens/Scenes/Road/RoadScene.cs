@@ -43,7 +43,7 @@ public abstract class RoadScene : AppScene
         App.Life.Own(play);
         App.Scene.NoteChange(MyScenes.Match3Scene, play);
         play.State.PlayLevel();
-        PassTime(2);
+        AdvanceTime(2);
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, (int)(goal.Amount * share));
         return play;
     }
@@ -52,6 +52,6 @@ public abstract class RoadScene : AppScene
     {
         play.Moves.SetMoveLimit(1);
         play.Moves.TriggerMove();
-        for (var i = 0; i < 20 && play.State.Step != PlayStep.OutOfMoves; i++) PassTime(0.5);
+        for (var i = 0; i < 20 && play.State.Step != PlayStep.OutOfMoves; i++) AdvanceTime(0.5);
     }
 }

@@ -27,7 +27,7 @@ public sealed class WonScene : RoadScene
         });
         Expect("the won coins are paid once more", () => Coins == 500 + 2 * WonCoins && popup.IsOpen);
         Step("press Continue", () => Click(popup.ContinueButton));
-        Step("wait until everything has landed", () => PassTime(1.5));
+        Step("wait until everything has landed", () => AdvanceTime(1.5));
         Expect("the panel has closed", () => popup.Parent is null && Ui.ItemMover.LandedAmount(RewardTypes.Coin) == 500 + 2 * WonCoins);
     }
 }

@@ -40,7 +40,9 @@ public sealed class TutorialBaseData
     /// <summary>The sweet that the hand carries.</summary>
     public DropItemType itemType { get; set; }
 
-    /// <summary>The time since the previous step, in seconds. 0 waits only until the board is at rest.</summary>
+    /// <summary>
+    /// The delay in seconds between the previous step and this one. With 0, this one starts as soon as the board is at rest.
+    /// </summary>
     public float CustomTutorialWait { get; set; }
 
     /// <summary>The squares that the step needs on the board. Its other positions may lie outside.</summary>

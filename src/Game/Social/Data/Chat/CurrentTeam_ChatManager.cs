@@ -47,7 +47,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         ClearChatData();
     }
 
-    /// <summary>The messages in the order of the screen: the team's founding, then all others by time, then the requests to join.</summary>
+    /// <summary>The messages as shown: the team's founding first, requests to join last, and between them all others, by time.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
         var sortedMessages = ShortChatHistory();

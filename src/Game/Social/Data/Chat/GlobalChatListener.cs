@@ -10,8 +10,8 @@ namespace Dornapel.Game.Social.Data;
 public sealed partial class GlobalChatListener(SocialData social)
 {
     /// <summary>
-    /// The maximum number of senders to follow. It exceeds the 200 messages that the chat keeps, so that surplus messages are noticed even
-    /// if each has another sender.
+    /// The maximum number of senders to follow. The game must notice when there are more than the 200 messages that the chat keeps,
+    /// even if each is from a different sender.
     /// </summary>
     private const int MaxSenders = 300;
 

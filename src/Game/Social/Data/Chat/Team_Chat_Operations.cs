@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed partial class Team_Chat_Operations(SocialData social)
 {
-    /// <summary>A chat shows the messages of all members, and of at most this many latest senders.</summary>
+    /// <summary>A chat shows the messages of this many latest senders, and of all members.</summary>
     internal const int MaxSenders = 100;
 
     private const int MaxKilobytesOfSender = 48;
@@ -70,8 +70,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     }
 
     /// <summary>
-    /// Reads all messages of the latest senders, in no particular order. Null on failure. Players outside the team get only the messages
-    /// that give them a life. <see cref="FetchOwnMessages"/> reads their own messages.
+    /// Reads all messages of the latest senders, in no particular order. Null on failure. The server shows players outside the team only
+    /// the lives that they were given. <see cref="FetchOwnMessages"/> reads their own messages.
     /// </summary>
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {
@@ -140,7 +140,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
         var page = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(MaxSenders);
-        for (var attempts = 0; attempts < MaxAttempts;)
+        var failedAttempts = 0;
+        while (failedAttempts < MaxAttempts)
         {
             if (!social.IsInReach || (await social.Cloud.Find(page)).Value is not { } senders) return false;
             var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds)))
@@ -149,7 +150,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
             if (status == CloudStatus.Missing)
             {
                 // A sender has just deleted all of their messages, so the page is read again.
-                attempts++;
+                failedAttempts++;
                 continue;
             }
             if (status != CloudStatus.Done) return false;
@@ -162,7 +163,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     private static Fields Deletions(Document sender, MessageType[] kinds)
     {
         var fields = new Fields();
-        foreach (var (time, value) in SenderDocument.Entries(sender, int.MaxValue))
+        foreach (var (time, value) in SenderDocument.Entries(sender, max: int.MaxValue))
         {
             if (MessageTypesClass.KindOf(value) is { } kind && kinds.Contains(kind)) fields[SenderDocument.Key(time)] = Fields.Delete;
         }

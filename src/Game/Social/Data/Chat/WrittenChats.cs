@@ -22,7 +22,9 @@ public sealed class WrittenChats(SocialData social)
         if (social.PlayerId is not { } me) return false;
         foreach (var team in Teams)
         {
-            if (!await social.Change(change => DeleteOwnMessages(change, DocumentPaths.GetChatUserDoc(team, me)))) return false;
+            var path = DocumentPaths.GetChatUserDoc(team, me);
+            var isDone = await social.Change(change => DeleteMessagesIn(path, change));
+            if (!isDone) return false;
         }
         return true;
     }
@@ -32,13 +34,20 @@ public sealed class WrittenChats(SocialData social)
         if (!Teams.Contains(team)) social.Prefs.SetString(Key, string.Join(Divider, Teams.Append(team).TakeLast(MaxTeams)));
     }
 
-    private static async Task DeleteOwnMessages(Transaction change, string path)
+    private static async Task DeleteMessagesIn(string path, Transaction change)
     {
         if (await change.Read(path) is not { } written) return;
         // Lives and gifts stay, because they belong to players who may not have accepted them yet.
         var deletable = written.Keys.Where(key =>
             MessageTypesClass.KindOf(written.Text(key)) is not (MessageType.HelpType or MessageType.RiveZuraType)).ToList();
-        if (deletable.Count == written.Keys.Count()) change.Delete(path);
-        else if (deletable.Count > 0) change.Update(path, new(deletable.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
+        if (deletable.Count == written.Keys.Count())
+        {
+            change.Delete(path);
+            return;
+        }
+
+        if (deletable.Count == 0) return;
+        var deletions = deletable.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete));
+        change.Update(path, new(deletions));
     }
 }

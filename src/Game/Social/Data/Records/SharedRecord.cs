@@ -58,7 +58,8 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         version = document.Version;
         var ownValues = ToDictionary();
         var oldStored = stored;
-        var unwrittenKeys = stored is null ? [] : ChangedKeys(ownValues);
+        var isFirstDocument = stored is null;
+        var unwrittenKeys = isFirstDocument ? [] : ChangedKeys(ownValues);
         foreach (var (key, property) in Properties)
         {
             var isId = key == Properties[0].Key;
@@ -67,8 +68,14 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         stored = ToDictionary();
         foreach (var key in unwrittenKeys)
         {
+            if (!IsCounter(key))
+            {
+                Put(key, ownValues[key]);
+                continue;
+            }
             // What was counted here is added to what others have counted.
-            Put(key, IsCounter(key) ? (int)stored[key]! + (int)ownValues[key]! - (int)oldStored![key]! : ownValues[key]);
+            var countedHere = (int)ownValues[key]! - (int)oldStored![key]!;
+            Put(key, (int)stored[key]! + countedHere);
         }
     }
 
@@ -90,11 +97,12 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         if (status == CloudStatus.Done) return true;
         if (oldStored is null) return false;
 
-        // Fields that the cloud has sent again in the meantime stay as they are.
+        // Skips fields that the cloud has sent again in the meantime.
         foreach (var key in keys.Where(key => Equals(stored[key], ownValues[key])))
         {
             // An increment is always undone, because sending it again could count it twice.
             if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, oldStored[key]);
+            // A change that wasn't undone now counts as unwritten again.
             stored[key] = oldStored[key];
         }
         return false;

@@ -25,7 +25,7 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
     public int RequiredLevel { get; set; }
     /// <summary>The number of lives that members have given each other.</summary>
     public int Help { get; set; }
-    /// <summary>The number of lives that the members have received. Only test teams store it.</summary>
+    /// <summary>The number of lives that the members have received. Always 0, except in test teams.</summary>
     public int TeamRequest { get; set; }
     public string TeamUserIDs { get; set; } = "";
     /// <summary>The score in the team league.</summary>

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The pictures and names that are available to the social screens. An invalid number gives the first picture.</summary>
+/// <summary>The pictures and names that are available to the social screens. An invalid index gives the first picture.</summary>
 /// <param name="Avatars">The number of avatars in art/people. Frames, TeamIcons and Stickers count the other pictures there.</param>
 /// <param name="GoldenFrame">The index of the frame that comes with the season pass.</param>
 /// <param name="People">The names and avatars of generated players.</param>
@@ -19,7 +19,7 @@ public sealed partial record TeamModuleScriptable(
         Avatars: 1, Frames: 1, TeamIcons: 1, Stickers: 1, GoldenFrame: 0,
         SideTabList: [new(SelectSideType.Teams, "people/Search", "Home/Team")], People: [new([0], "Baker")]);
 
-    /// <summary>The names in <see cref="People"/> that have 3 to 8 letters.</summary>
+    /// <summary>The names in <see cref="People"/>. All have 3 to 8 letters.</summary>
     public IReadOnlyList<string> NameList => field ??= [.. People.SelectMany(group => group.Names).Distinct()];
 
     public static string GetCountryFromIndex(int index) => index switch
@@ -34,7 +34,10 @@ public sealed partial record TeamModuleScriptable(
     /// <summary>The medal of a rank. After the third rank, the three medals repeat.</summary>
     public static string RankSprite(int rank) => $"ui/Medal{(Math.Max(rank, 1) - 1) % 3 + 1}";
 
-    /// <summary>The avatars that suit a generated player. Never the first, which stands for the picture of a player's account.</summary>
+    /// <summary>
+    /// The avatars that suit a generated player. The first stands for the picture of a player's account, so it is left out unless it is the
+    /// only one.
+    /// </summary>
     public IReadOnlyList<int> FacesOf(string name) => People.FirstOrDefault(group => group.Names.Contains(name))?.Faces
         ?? [.. Enumerable.Range(0, Avatars).Skip(Avatars > 1 ? 1 : 0)];
 

@@ -35,12 +35,13 @@ public sealed class TeamChatAdmin(SocialData social)
     public async Task<bool> DeleteUser(string id)
     {
         var isDone = false;
-        return await social.Change(async change =>
+        var isStored = await social.Change(async change =>
         {
             isDone = await LeaveOwnTeam(change, id);
             if (isDone) change.Delete(DocumentPaths.GetLBUserData(id));
             else change.Discard();
-        }) && isDone;
+        });
+        return isStored && isDone;
     }
 
     /// <summary>Deletes the teams that have no members or a wrong id. Returns their number, or null if it stopped at an error.</summary>
@@ -53,12 +54,13 @@ public sealed class TeamChatAdmin(SocialData social)
     private async Task<int?> Delete(Func<Document, bool> isToDelete)
     {
         var count = 0;
-        return await social.Cloud.Walk(DocumentPaths.GetLBTeamPath, async team =>
+        var isComplete = await social.Cloud.Walk(DocumentPaths.GetLBTeamPath, async team =>
         {
             if (!isToDelete(team)) return true;
             count++;
             return await social.TeamManager.DeleteTeamFromServer(team.Id);
-        }) ? count : null;
+        });
+        return isComplete ? count : null;
     }
 
     /// <summary>Removes a player from their team, if they have one. Returns false if that failed or there is no such player.</summary>
@@ -80,11 +82,12 @@ public sealed class TeamChatAdmin(SocialData social)
         string Admin_TeamId, string Admin_UserId, Func<Transaction, TeamDetail, LBUserDetail, Task<bool>> decide)
     {
         var isDone = false;
-        return await social.Change(async change =>
+        var isStored = await social.Change(async change =>
         {
             isDone = await TeamManager.Read(change, Admin_TeamId) is { } team && await UserManager.Read(change, Admin_UserId) is { } user
                 && await decide(change, team, user);
             if (!isDone) change.Discard();
-        }) && isDone;
+        });
+        return isStored && isDone;
     }
 }

@@ -58,7 +58,7 @@ public sealed class TeamManager(SocialData social)
     public async Task<List<TeamDetail>?> FindJoinableTeams(int teamMinMemberCount)
     {
         if (!social.IsInReach) return null;
-        var sizes = Enumerable.Range(teamMinMemberCount + 1, APIHandler.MaxPlayersCountForTeam - teamMinMemberCount - 1).ToArray();
+        var sizes = Enumerable.Range(1, APIHandler.MaxPlayersCountForTeam - 1).Where(size => size > teamMinMemberCount).ToArray();
         social.Dice.Shuffle(sizes);
         List<TeamDetail> teams = [];
         // The first few sizes usually give enough teams.
@@ -98,7 +98,10 @@ public sealed class TeamManager(SocialData social)
     /// </summary>
     internal async Task Rescore(string id)
     {
-        if (!(await GetTeamFromServerByTeamID(id)).IsThere || !await social.LoadTeamUsers.LoadUsersOfTeam(id)) return;
+        var cachedTeam = await GetTeamFromServerByTeamID(id);
+        if (!cachedTeam.IsThere) return;
+        var areMembersLoaded = await social.LoadTeamUsers.LoadUsersOfTeam(id);
+        if (!areMembersLoaded) return;
         await ChangeTeam(id, team =>
         {
             var levels = team.MemberIds.Select(member => social.AllUsers.GetUserDetail(member)?.ReachLevel).ToList();

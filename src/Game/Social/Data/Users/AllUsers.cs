@@ -7,7 +7,7 @@ public sealed partial class AllUsers
 {
     public const int MaxLoadedUsers = 2000;
 
-    /// <summary>Only players whose levels differ by less are suggested as friends.</summary>
+    /// <summary>Only players whose levels differ by less are suggested as friends. With a hundred levels, those are all players.</summary>
     private const int SuggestedLevelRange = 6900;
 
     public IReadOnlyDictionary<string, LBUserDetail> Users => AllUsersDictionary.Records;
@@ -84,7 +84,9 @@ public sealed partial class AllUsers
         if (document.Id == me.ID && me.IsBehind(document))
             social.CurrentUserDataManager.TakeFromOtherDevices(new(document), me);
         var hasName = PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.MaxNameLength).Trim() != "";
-        if (hasName || document.Id == social.PlayerId) return AllUsersDictionary.Take(document);
+        // Until the player's own record is loaded, me has no id.
+        var isOwn = document.Id == social.PlayerId;
+        if (hasName || isOwn) return AllUsersDictionary.Take(document);
 
         var fields = document.ToFields();
         fields[LBUserDetail.DisplayName_Path] =

@@ -34,7 +34,7 @@ public sealed class AllUsersListener(SocialData social)
 
     private readonly ListenerSet alluserlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
-    private TeamDetail? team;
+    private TeamDetail? loadedTeam;
     private string teamId = "";
     private bool isUserListening;
 
@@ -90,12 +90,14 @@ public sealed class AllUsersListener(SocialData social)
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
         var newTeamId = Me.TeamID;
+        // The stored team stays until the player's record is loaded.
         var previousTeam = Me.ID == "" ? null : ReplaceStoredTeam(newTeamId);
         if (newTeamId != teamId)
         {
-            previousTeam = team ?? previousTeam;
+            // A stored team has only an id and a name.
+            previousTeam = loadedTeam ?? previousTeam;
             teamId = newTeamId;
-            team = null;
+            loadedTeam = null;
             alluserlistener.Follow("Team", newTeamId == "" ? null : LoadTeamUsers.MembersOf(newTeamId), Hear);
             social.AllTeamsListener.FollowOwnTeam(newTeamId);
             social.CurrentTeam_ChatManager.FlusOldChatPanel();
@@ -103,12 +105,13 @@ public sealed class AllUsersListener(SocialData social)
             if (newTeamId != "") social.WrittenChats.Remember(newTeamId);
         }
         if (previousTeam is not null && newTeamId == "") AnnounceTeam(onRemoveCurrentTeam, previousTeam);
-        if (team is null && social.AllTeams.GetTeamDetail(newTeamId) is { } joinedTeam)
+        if (loadedTeam is null && social.AllTeams.GetTeamDetail(newTeamId) is { } joinedTeam)
         {
-            team = joinedTeam;
+            loadedTeam = joinedTeam;
             AnnounceTeam(onUpdateCurrentTeam, joinedTeam);
         }
-        if (team is not null && social.Prefs.GetString(TeamNameKey) != team.TeamName) social.Prefs.SetString(TeamNameKey, team.TeamName);
+        if (loadedTeam is not null && social.Prefs.GetString(TeamNameKey) != loadedTeam.TeamName)
+            social.Prefs.SetString(TeamNameKey, loadedTeam.TeamName);
     }
 
     private void AnnounceTeam(Signal<TeamDetail> change, TeamDetail changedTeam)
@@ -136,10 +139,14 @@ public sealed class AllUsersListener(SocialData social)
         return before.TeamName == "" ? null : before;
     }
 
+    /// <param name="LastlocalUserIndex">The lowest level on the country's leaderboard.</param>
     private bool IsWorthKeeping(LBUserDetail user, int LastlocalUserIndex) =>
-        user.ReachLevel < 50 || social.AllUsers.Users.ContainsKey(user.ID)
-        || (user.Country == social.Country && user.ReachLevel < LastlocalUserIndex) || (Me.ID != "" && user.TeamID == Me.TeamID)
-        || user.WeeklyLeaderBoardDate == social.ThisWeek || user.DailyLeaderBoardDate == social.Today
+        user.ReachLevel < 50
+        || social.AllUsers.Users.ContainsKey(user.ID)
+        || (user.Country == social.Country && user.ReachLevel < LastlocalUserIndex)
+        || (Me.ID != "" && user.TeamID == Me.TeamID)
+        || user.WeeklyLeaderBoardDate == social.ThisWeek
+        || user.DailyLeaderBoardDate == social.Today
         || social.AllTeams.Teams.ContainsKey(user.TeamID);
 
     private void HearOfStrangers(IReadOnlyList<DocumentChange> changes) =>

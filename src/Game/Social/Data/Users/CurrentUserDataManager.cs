@@ -4,8 +4,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Syncs the player's public record with the store on this device. The store decides on progress and settings, except for changes from
-/// another of the player's devices.
+/// Syncs the player's public record with <see cref="SPrefs"/>, the store on this device. The store decides on progress and settings,
+/// unless another of the player's devices has changed them.
 /// </summary>
 public sealed partial class CurrentUserDataManager(SocialData social)
 {
@@ -25,18 +25,22 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     private string LastReadNameKey => $"NameInRecord {social.Game.Cloud.HostName}";
 
     /// <summary>
-    /// The values that <see cref="IsUpdateRequireWithLocalDB"/> has put into the record, to be remembered once they are written.
+    /// The values from the last <see cref="IsUpdateRequireWithLocalDB"/>. Call <see cref="LastWritten.Remember"/> once the cloud has them.
     /// </summary>
-    internal LastWritten? Written { get; private set; }
+    internal LastWritten? WrittenValues { get; private set; }
 
     /// <summary>The time at which the player last asked a chat for lives, on any device, in ticks.</summary>
-    /// <param name="key">The key in the store. A 0 there, set by a tester, takes precedence over the record.</param>
+    /// <param name="key">The key in the store.</param>
     /// <param name="recorded">The time in the player's record.</param>
     public static long LastRequest(GameRoot game, string key, long recorded)
     {
-        if (!long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var stored) || stored < 0) stored = -1;
-        var isResetByTester = stored == 0;
-        return !isResetByTester && recorded > stored && recorded <= game.Calendar.Now.Ticks ? recorded : Math.Max(0, stored);
+        var isStored = long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var stored);
+        var isResetByTester = isStored && stored == 0;
+        if (isResetByTester) return 0;
+        stored = Math.Max(0, stored);
+        // The clock of another device may be wrong.
+        var isInFuture = recorded > game.Calendar.Now.Ticks;
+        return isInFuture ? stored : Math.Max(stored, recorded);
     }
 
     /// <summary>Copies the store into the record. Returns whether the record has changes to write.</summary>
@@ -45,7 +49,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         var user = User;
         var inCloud = user.WithoutChanges();
         var written = new LastWritten(social, inCloud);
-        Written = written;
+        WrittenValues = written;
         // Of, OfChoice and OfLevel choose between the store's value and the cloud's.
         user.ReachLevel = written.OfLevel(social.Game.MyDB.CurrentLevel, inCloud.ReachLevel);
         user.AvtarPic = written.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, inCloud.AvtarPic), inCloud.AvtarPic);
@@ -90,16 +94,16 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     /// Copies changes by other devices into the store. This has to run before each write, or a device that was left open would undo them.
     /// </summary>
     /// <param name="inCloud">The player's record as it is in the cloud.</param>
-    /// <param name="known">The record as this device knew it before. Null if it was just loaded.</param>
-    internal void TakeFromOtherDevices(LBUserDetail inCloud, LBUserDetail? known = null) => Prefs.InOneWrite(() =>
+    /// <param name="before">The record as this device knew it before. Null if it was just loaded.</param>
+    internal void TakeFromOtherDevices(LBUserDetail inCloud, LBUserDetail? before = null) => Prefs.InOneWrite(() =>
     {
         TakeScore(inCloud.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, inCloud.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(
             inCloud.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, inCloud.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
-        var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), inCloud.DisplayName);
+        var isNewName = !Equals(before?.Known(LBUserDetail.DisplayName_Path), inCloud.DisplayName);
         var written = new LastWritten(social, inCloud);
         // A deleted record has a generated name, which must not replace the player's own.
-        if (!inCloud.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(inCloud.DisplayName, isEcho, written);
+        if (!inCloud.IsDeleted && !written.IsOutdated(DBKeys.Login_UserName)) TakeName(inCloud.DisplayName, isNewName, written);
     });
 
     /// <summary>
@@ -132,24 +136,24 @@ public sealed partial class CurrentUserDataManager(SocialData social)
     /// Decides between the record's name and the store's. A name that is new in the record was chosen on another device. It replaces the
     /// store's name, unless the player has chosen another one here.
     /// </summary>
-    /// <param name="isEcho">Whether this device knew the name before. The player may have chosen another one here since.</param>
-    private void TakeName(string recordedName, bool isEcho, LastWritten written)
+    private void TakeName(string recordedName, bool isNewName, LastWritten written)
     {
         if (string.IsNullOrWhiteSpace(recordedName)) return;
         // Earlier versions kept one name for all hosts.
         var lastReadName = Prefs.GetString(LastReadNameKey, Prefs.GetString("NameInRecord"));
         var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.MaxNameLength);
         var isChosenHere = mine != lastReadName && !written.Has(DBKeys.Login_UserName, mine);
-        if (lastReadName == "" || mine == "" || (!isChosenHere && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, recordedName);
+        if (lastReadName == "" || mine == "" || (isNewName && !isChosenHere)) Prefs.SetString(DBKeys.Login_UserName, recordedName);
         Prefs.SetString(LastReadNameKey, recordedName);
     }
 
     // A score from an earlier day or period must not count for a later one.
     private void TakeScore(int score, string key, long date, string dateKey)
     {
-        var stored = Ticks(dateKey) ?? 0;
-        if (date < stored || date > social.Game.Calendar.Now.Ticks) return;
-        if (stored != 0 && date > stored) Prefs.SetInt(key, score);
+        var storedDate = Ticks(dateKey) ?? 0;
+        if (date < storedDate || date > social.Game.Calendar.Now.Ticks) return;
+        var isStoredScoreOutdated = storedDate != 0 && storedDate < date;
+        if (isStoredScoreOutdated) Prefs.SetInt(key, score);
         else SetGreaterIntKey(score, key);
         Prefs.SetString(dateKey, date.ToString(CultureInfo.InvariantCulture));
     }

@@ -34,7 +34,7 @@ internal sealed class LastWritten
             && stored.GetValueOrDefault(Record) == newValues[Record]) oldValues = stored;
     }
 
-    /// <summary>The times to write to the record, after all fields were compared.</summary>
+    /// <summary>The time of each field's last change, for the record. Complete once all fields are compared.</summary>
     public string Times => times.Count == 0 ? "" : JsonForms.Stored.Write(times);
 
     /// <summary>Whether the record has an older value of the field than this device has written or seen.</summary>
@@ -43,7 +43,7 @@ internal sealed class LastWritten
     /// <summary>Whether this is the value that the device last wrote.</summary>
     public bool Has(string field, string value) => oldValues.GetValueOrDefault(field) == value;
 
-    /// <param name="day">The current day, for passes. Because they expire, the save's value is written again each day.</param>
+    /// <param name="day">The current day, if the value can expire. The save's value then counts as changed each day.</param>
     /// <returns><paramref name="mine"/> if it has changed or the record is outdated, and otherwise <paramref name="there"/>.</returns>
     public T Of<T>(string field, T mine, T there, long? day = null) where T : IConvertible
     {

@@ -21,8 +21,12 @@ public sealed class LoadTeamUsers(SocialData social)
         Load([.. Unknown(userIds).Select(id => Query.One(DocumentPaths.GetLBUserData(id)))]);
 
     /// <summary>Reads a team's current members without using the cache. Null on failure.</summary>
-    public async Task<List<LBUserDetail>?> FetchUsersOfTeam(string teamId) => !social.IsInReach ? null
-        : (await social.Cloud.Find(MembersOf(teamId))).Value?.Select(document => new LBUserDetail(document)).ToList();
+    public async Task<List<LBUserDetail>?> FetchUsersOfTeam(string teamId)
+    {
+        if (!social.IsInReach) return null;
+        var answer = await social.Cloud.Find(MembersOf(teamId));
+        return answer.Value?.Select(document => new LBUserDetail(document)).ToList();
+    }
 
     /// <summary>Reloads players that no listener keeps up to date, and updates the screens.</summary>
     public async Task ReloadUsers(IEnumerable<string> userIds)
@@ -49,6 +53,7 @@ public sealed class LoadTeamUsers(SocialData social)
         return isComplete;
     }
 
+    // The limit keeps a very long list from starting thousands of queries at once.
     private IEnumerable<string> Unknown(IEnumerable<string> ids) =>
         ids.Distinct().Where(id => DocumentPath.IsName(id) && social.AllUsers.GetUserDetail(id) is null).Take(Query.MaxLimit);
 }

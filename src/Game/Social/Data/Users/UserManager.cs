@@ -50,14 +50,14 @@ public sealed partial class UserManager(SocialData social)
     public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
-        var me = Me;
+        var user = Me;
         var oldLevel = Me.ReachLevel;
         var sync = social.CurrentUserDataManager;
         // IsUpdateRequireWithLocalDB also copies the save's values into the player's record.
         var isUpToDate = !sync.IsUpdateRequireWithLocalDB();
         if (isUpToDate && !isForceUpdate)
         {
-            sync.Written?.Remember();
+            sync.WrittenValues?.Remember();
             return true;
         }
 
@@ -65,17 +65,18 @@ public sealed partial class UserManager(SocialData social)
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
         // Reads the record again, because a device that was asleep may have missed changes from another one.
-        var found = await Read(me.ID);
-        if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
+        var found = await Read(user.ID);
+        var isSamePlayer = user == Me && user.ID == social.PlayerId;
+        if (!found.IsThere || !isSamePlayer) return false;
         social.AllUsers.Take(found.Value);
         var hasChanges = sync.IsUpdateRequireWithLocalDB();
-        var written = sync.Written;
+        var valuesToRemember = sync.WrittenValues;
         if (hasChanges || isForceUpdate)
         {
-            if (!await WriteChanges(me)) return false;
+            if (!await WriteChanges(user)) return false;
             if (oldLevel != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         }
-        written?.Remember();
+        valuesToRemember?.Remember();
         return true;
     });
 
@@ -153,14 +154,17 @@ public sealed partial class UserManager(SocialData social)
     private async Task<bool> LeaveTeam() => (social.CurrentUser.IsCurrentUserLoaded || await CreateOrUpdateCurrentUserDetails())
         && (Me.TeamID == "" || await social.TeamMembership.LeaveTeam_JoinNewIfProvided() == TeamResult.Done);
 
-    private LBUserDetail NewPlayer(string id) => new()
+    private LBUserDetail NewPlayer(string id)
     {
-        ID = id,
-        DisplayName = social.Prefs.GetString(DBKeys.Login_UserName).Trim() is not "" and var name
-            ? name : social.CurrentUserDataManager.MakeName("UserN"),
-        Country = social.Country,
-        ReachLevel = social.Game.MyDB.CurrentLevel,
-    };
+        var name = social.Prefs.GetString(DBKeys.Login_UserName).Trim();
+        return new()
+        {
+            ID = id,
+            DisplayName = name != "" ? name : social.CurrentUserDataManager.MakeName("UserN"),
+            Country = social.Country,
+            ReachLevel = social.Game.MyDB.CurrentLevel,
+        };
+    }
 
     private async Task<Answer<Document>> Read(string id)
     {

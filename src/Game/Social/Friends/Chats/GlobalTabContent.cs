@@ -10,6 +10,9 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>The tab with the chat of all players, below a warning that stays until the player closes it.</summary>
 public sealed class GlobalTabContent : Column, ITabContent
 {
+    /// <summary>
+    /// Set once the warning has been shown. <see cref="DBKeys.IsGlobalChatWarningShowen"/> is set only when the player closes it.
+    /// </summary>
     private const string UserChatWarningSaveKey = "GlobalChatUserWarningShowed";
 
     private readonly GameRoot game;
@@ -50,8 +53,8 @@ public sealed class GlobalTabContent : Column, ITabContent
 
     public void ShowContent()
     {
-        // The first visit always shows the warning.
-        chatWarning.IsVisible |= game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
+        var isFirstVisit = game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
+        if (isFirstVisit) chatWarning.IsVisible = true;
         game.SPrefs.SetInt(UserChatWarningSaveKey, 1);
         chat.IsShown = true;
     }

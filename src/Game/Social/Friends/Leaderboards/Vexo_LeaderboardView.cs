@@ -15,12 +15,12 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
     {
         this.board = board;
         var TimerText = podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) });
-        var start = board.Start;
+        var shownPeriod = board.Start;
         Ui.Follow(this, () =>
         {
             TimerSet(TimerString(board.Left));
-            if (board.Start == start) return;
-            start = board.Start;
+            if (board.Start == shownPeriod) return;
+            shownPeriod = board.Start;
             SortList();
         });
 

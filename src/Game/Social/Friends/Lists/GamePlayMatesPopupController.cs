@@ -114,10 +114,10 @@ public sealed class GamePlayMatesPopupController : Column
 
     private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int outOf, Func<LBUserDetail, int, Node> row)
     {
-        if (users.Count > 0) yield return Header;
+        if (users.Count > 0) yield return MakeHeader;
         foreach (var (index, user) in users.Index()) yield return () => row(user, index);
 
-        Row Header() => new(Gap.None, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{outOf}"))
+        Row MakeHeader() => new(Gap.None, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{outOf}"))
         {
             FillsWidth = true,
             Padding = new(Gap.Small, 0),

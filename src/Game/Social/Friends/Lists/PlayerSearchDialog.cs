@@ -90,7 +90,7 @@ public abstract class PlayerSearchDialog : Dialog
     {
         latestSearch++;
         var search = latestSearch;
-        if (!Ui.HasSendableText(inputField))
+        if (!Ui.RequireSendableText(inputField))
         {
             ResetUsers();
             return;

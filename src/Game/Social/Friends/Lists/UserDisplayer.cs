@@ -64,14 +64,14 @@ public sealed class UserDisplayer : Row
 
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
-        expandButton.Pressed += () => Expand(true);
+        expandButton.Pressed += () => SetExpanded(true);
         // While the row is folded, a press on the first picture shows the other friends instead of a profile.
         firstPictureButton =
             usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
         firstPictureButton.IsVisible = usersObjects.Count > 1;
-        firstPictureButton.Pressed += () => Expand(true);
+        firstPictureButton.Pressed += () => SetExpanded(true);
 
-        closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
+        closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => SetExpanded(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         var captionLine =
             caption is null ? null : new Row(Gap.None, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) };
@@ -80,25 +80,25 @@ public sealed class UserDisplayer : Row
 
     private void ClickedOnOutSideExpand(Vector2 place)
     {
-        if (closeButton is { IsVisible: true } && !Covers(place)) Expand(false);
+        if (closeButton is { IsVisible: true } && !Covers(place)) SetExpanded(false);
     }
 
-    private void Expand(bool isOpen)
+    private void SetExpanded(bool isExpanded)
     {
-        expandButton.IsVisible = !isOpen;
-        firstPictureButton.IsVisible = !isOpen;
-        closeButton.IsVisible = isOpen;
-        if (isOpen)
+        expandButton.IsVisible = !isExpanded;
+        firstPictureButton.IsVisible = !isExpanded;
+        closeButton.IsVisible = isExpanded;
+        if (isExpanded)
         {
             others.IsVisible = true;
             others.Offset = 0;
         }
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
-            if (isOpen) picture.Scale = 0;
-            var delay = isOpen ? 0.1 * Math.Min(number, MaxVisiblePictures) : 0;
+            if (isExpanded) picture.Scale = 0;
+            var delay = isExpanded ? 0.1 * Math.Min(number, MaxVisiblePictures) : 0;
             // By the end of the motion, the row may have been folded or unfolded again. Only an unfolded row shows the close button.
-            picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
+            picture.Begin().Wait(delay).Then().Grow(isExpanded ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }
     }

@@ -185,8 +185,9 @@ public sealed class EditProfilePopup : Dialog
     private void ShowChoice()
     {
         var frame = community.Me.IsPurchasedRiveZura ? Lists.GoldenFrame : Selected_FrameIndex;
+        var isSignedIn = community.Social.PlayerId is not null;
         foreach (var block in ProfileList.Children.Cast<SelectBlock>())
-            block.Select(block.index == Selected_ProfileIndex && (block.index != AccountAvatar || community.Social.PlayerId is not null));
+            block.Select(block.index == Selected_ProfileIndex && (isSignedIn || block.index != AccountAvatar));
         foreach (var block in FrameList.Children.Cast<SelectBlock>()) block.Select(block.index == frame);
         foreach (var old in profileImg.Children.ToList()) old.Remove();
         profileImg.Add(Ui.Picture(Lists.AvtarSpritePic(Lists.FaceOf(community.Me.ID, Selected_ProfileIndex)), PreviewSize));

@@ -50,9 +50,14 @@ public sealed class ProfileFacts : Column
                 new Row(Gap.Small, JoinDate(joinDateTxt), countryTxt, GenderIconBig, zodiacSignIcon));
         });
 
-        string State() => (user.WinStreak, user.AreaCompleted, user.Help, user.Request, user.UserJoinDate, user.Country, user.Gender,
-            user.UserZodiacSign, teams.GetTeamDetail(user.TeamID) is { } team ? $"{team.TeamName} {team.TeamDESC} {team.TeamIcon}" : "")
-                .ToString();
+        string State()
+        {
+            var team = teams.GetTeamDetail(user.TeamID);
+            var teamState = team is null ? "" : $"{team.TeamName} {team.TeamDESC} {team.TeamIcon}";
+            var state = (user.WinStreak, user.AreaCompleted, user.Help, user.Request, user.UserJoinDate, user.Country, user.Gender,
+                user.UserZodiacSign, teamState);
+            return state.ToString();
+        }
 
         static Row Pair(Node left, Node right) => new(Gap.Small, left, right) { FillsWidth = true };
     }

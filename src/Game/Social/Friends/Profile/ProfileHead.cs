@@ -38,6 +38,7 @@ public sealed class ProfileHead : Node
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), MaxWidth = 640 });
         playmates.Follow(this, state: () => playmates.StateOf([user]) + user.ViewedUsers, show: () =>
         {
+            // The player's own picture updates itself.
             if (!isMe) picture.SetData(user);
             var playerNameTxt = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa))
             { MinFontScale = 0.5f };

@@ -31,12 +31,12 @@ public static class ProfileVisits
     {
         var user = social.CurrentUser.User;
         if (!IsUntidy(user)) return true;
-        return await social.UserManager.ChangeUser(user.ID, me =>
+        return await social.UserManager.ChangeUser(user.ID, latest =>
         {
-            // The list may have changed meanwhile. Returning false writes nothing.
-            var isUntidy = IsUntidy(me);
-            me.ViewedUsers = "";
-            return isUntidy;
+            // The list may have changed meanwhile.
+            if (!IsUntidy(latest)) return false;
+            latest.ViewedUsers = "";
+            return true;
         });
 
         static bool IsUntidy(LBUserDetail user) => user.ViewedUsers.Trim() != "" && GetViewsUserList(user).Count == 0;

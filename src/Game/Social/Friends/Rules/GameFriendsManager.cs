@@ -69,9 +69,7 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>Sends a friend request, unless the other player's own request waits for an answer.</summary>
     public async Task<bool> SendFriendRequest(string id) => !IsHaveRequestFrom(id) && await AddNewGameFriend(id);
 
-    /// <summary>
-    /// Makes the friendship if the other player has asked for it, perhaps at this very moment. Otherwise sends a request.
-    /// </summary>
+    /// <summary>Makes the friendship if the other player has asked for it. Otherwise sends a request.</summary>
     public Task<bool> AddNewGameFriend(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
     {
         if (ownRecord.DoesGameFriendExist(id)) return true;
@@ -189,7 +187,7 @@ public sealed class GameFriendsManager : IFriends
 
     private async Task SetUserGameFriendsData(Document? document)
     {
-        // A document that can't be read changes nothing.
+        // If the document can't be read, the friends stay as they were.
         var record = document is null ? new() : UserGameFriendsData.In(document) ?? userGameFriendsData;
         userGameFriendsData = record;
         record.gameFriendRequests.RemoveAll(request => IsUserMyFriend(request.sentFromUser) || IsUserMyFriend(request.sentToUser));
@@ -208,6 +206,7 @@ public sealed class GameFriendsManager : IFriends
         UserID = "";
         isInitialized = false;
         userGameFriendsData = new();
+        // Without friends, this only stops listening.
         Chats.StartListenerIfNot();
         onGameFriendsDataChanged.Raise();
     }

@@ -22,7 +22,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     /// </summary>
     private const int MaxSecondsAhead = 600;
 
-    /// <summary>Messages beyond this number from one sender are cleared before those of others. A server enforces this order.</summary>
+    /// <summary>Each sender's newest messages, up to this number, are cleared last. A server enforces this order.</summary>
     private const int ShareOfOneSender = 10;
 
     /// <summary>The maximum number of documents in one write.</summary>
@@ -223,7 +223,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
             // A server allows clearing a message only if the same transaction has read enough newer ones.
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
             var entries = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
-                .Select((entry, newerOnes) => (Sender: sender, entry.Time, IsInShare: newerOnes < ShareOfOneSender)));
+                .Select((entry, newerCount) => (Sender: sender, entry.Time, IsInShare: newerCount < ShareOfOneSender)));
             var inClearingOrder = entries.OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time);
             var surplus = inClearingOrder.SkipLast(maxMessages);
             var keysBySender = surplus.GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();

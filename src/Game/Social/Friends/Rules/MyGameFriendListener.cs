@@ -75,13 +75,13 @@ public sealed class MyGameFriendListener
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
         var messages = chat.gameFriendChatDatas;
-        var asked = new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType);
-        var index = messages.FindIndex(asked.IsSenderEqual);
-        if (index < 0) return false;
-        var text = ChatHandler.GetHeartCountFromStringFormat(messages[index].chatMessage).With(Me, social.Game.Calendar.Now);
+        var request = new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType);
+        var requestIndex = messages.FindIndex(request.IsSenderEqual);
+        if (requestIndex < 0) return false;
+        var text = ChatHandler.GetHeartCountFromStringFormat(messages[requestIndex].chatMessage).With(Me, social.Game.Calendar.Now);
         // Null if the request is full or the player has already helped today.
         if (text is null) return false;
-        messages[index] = asked with { chatMessage = text };
+        messages[requestIndex] = request with { chatMessage = text };
         chat.Append(new(Me, social.Now, (int)MessageType.HelpType, chatMessage: id));
         await social.LifeReqSendGetFunctionality.AddLifeRequest(change, id);
         social.UserManager.CountHelp(change, id);
@@ -89,17 +89,19 @@ public sealed class MyGameFriendListener
     });
 
     /// <summary>
-    /// Marks all loaded messages as seen. Deletes those about lives for the player, because the lives themselves are in the inbox.
+    /// Marks all loaded messages as seen, and deletes those about a life that the player was given. The life itself is in the inbox.
     /// </summary>
     public async Task<bool> MarkAsSeen(string id)
     {
         var shown = GetGameFriendshipDataWithUser(id);
-        if (shown is not { gameFriendChatDatas: [.., var last] } || shown.GetNewMessagesCount(Me) == 0) return true;
+        if (shown is null || shown.GetNewMessagesCount(Me) == 0) return true;
+        var last = shown.gameFriendChatDatas[^1];
         shown.OnGameFriendsShipDataChatVisited(Me);
         onGameFriendshipDataChanged.Raise();
         return await Change(id, (chat, _) =>
         {
-            if (chat.Unseen(Me).Any(last.IsSenderEqual)) chat.OnSetLastSeenMessage(Me, last.chatTime);
+            var isStillUnseen = chat.Unseen(Me).Any(last.IsSenderEqual);
+            if (isStillUnseen) chat.OnSetLastSeenMessage(Me, last.chatTime);
             foreach (var help in shown.gameFriendChatDatas.Where(message => message.IsHelpFor(Me))) chat.DeleteFriendChatData(help);
             return Task.FromResult(true);
         });

@@ -10,7 +10,8 @@ public sealed class FriendsHereScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends("Olga", "Tom", "Ines", "Bo");
-        // Priya is at level 287. Each friend is shown only at the last room they finished: the second, for all of them.
+        // With these four, the player has eight friends. Only Priya is at level 287.
+        // Friends are shown only at the last room that they have finished. For all eight, that is the second.
         Ui.Open(new Dialog(Ui, Ui.Texts["Friends/Playmates"])).Content.Put(
             UserDisplayer.ShowFriendsOnLevels(Playmates, level: 287),
             UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 0),

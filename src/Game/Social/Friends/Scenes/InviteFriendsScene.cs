@@ -16,6 +16,6 @@ public sealed class InviteFriendsScene : PlaymatesScene
         Step("invite Marcus", () => Tap("Invite"));
         // The text of an invitation is the team's id.
         Expect("the invitation is in the chat with him", () => Says("Invited")
-            && Playmates.Manager.Chats.GetGameFriendshipDataWithUser("Marcus")!.gameFriendChatDatas[^1].chatMessage == Club);
+            && Playmates.Manager.Chats.GetGameFriendshipDataWithUser("Marcus")!.gameFriendChatDatas[^1].chatMessage == ClubId);
     }
 }

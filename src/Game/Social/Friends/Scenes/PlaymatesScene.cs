@@ -8,7 +8,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>
-/// A small scene with four friends of the player, Amara. Two of them have written to her, and Kenji asks to be her friend.
+/// A small scene with the player, Amara, and four of her friends. Two of them have written to her, and Kenji asks to be her friend.
 /// </summary>
 public abstract class PlaymatesScene : ChatScene
 {

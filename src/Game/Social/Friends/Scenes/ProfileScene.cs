@@ -17,7 +17,7 @@ public sealed class ProfileScene : PlaymatesScene
         Expect("each once, the latest first", () =>
             Ui.Bubble.Tree().OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
                 .SequenceEqual(["Priya", "Nonno", "Greta"]));
-        Step("wait", () => PassTime(2));
+        Step("wait", () => AdvanceTime(2));
         Expect("the bubble has gone by itself", () => !Ui.Bubble.IsShown);
     }
 }

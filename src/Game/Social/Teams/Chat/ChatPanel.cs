@@ -203,13 +203,18 @@ public class ChatPanel : Column
     {
         var text = ChatMessage_inp.Text;
         Ui.Input.Focus = ChatMessage_inp;
-        if (isSending || !CanDo(ChatAction.Write) || !Ui.HasSendableText(ChatMessage_inp)) return;
+        if (isSending || !CanDo(ChatAction.Write) || !Ui.RequireSendableText(ChatMessage_inp)) return;
         isSending = true;
         GenerateMessage(MessageType.ChatType, Source.Trim(text), isDone =>
         {
             isSending = false;
-            if (!isDone && Life.HasEnded) StoreUnsent();
-            if (!isDone || Life.HasEnded || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
+            if (!isDone)
+            {
+                // A chat that was closed while sending hasn't kept the text yet. A newer unsent text isn't replaced.
+                if (Life.HasEnded && Community.UnsentTexts[unsentKey] == "") StoreUnsent();
+                return;
+            }
+            if (Life.HasEnded || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
             // The player may have typed more in the meantime.
             ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
             if (ChatMessage_inp.Text == "") closing = Begin().Wait(secondsToStayOpen).Then(Bottombar2Close);

@@ -40,8 +40,12 @@ internal sealed class HeartMeter : Row
         var from = share;
         var to = Math.Min(1, request.HeartCount / (float)Math.Max(1, request.Total));
         share = to;
-        if (isAtOnce) SetLevel(to);
-        if (isAtOnce || from == to) return;
+        if (isAtOnce)
+        {
+            SetLevel(to);
+            return;
+        }
+        if (from == to) return;
         Begin().Change(0.35, t => SetLevel(float.Lerp(from, to, (float)t)));
         glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
     }
@@ -53,7 +57,7 @@ internal sealed class HeartMeter : Row
         var flying = ui.Picture("rewards/Life", 72);
         flying.Floats = true;
         flying.Place = ToLocal(from.ToSurface(from.Size / 2));
-        Add(flying).Begin().JumpTo(glass.X, glass.Y, 110, FlightSeconds).Then(() =>
+        Add(flying).Begin().JumpTo(glass.X, glass.Y, height: 110, FlightSeconds).Then(() =>
         {
             ui.Stage.Sound("UiHeartCollect");
             flying.Remove();

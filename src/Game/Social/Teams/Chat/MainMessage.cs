@@ -46,8 +46,14 @@ public sealed partial class MainMessage : Row
     }
 
     /// <summary>Returns how long ago something happened, such as "1d 1h ago". Seconds are rounded up, so it never says "0s".</summary>
-    public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
-        time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s"))];
+    public static Words GetPassedTime(Texts texts, TimeSpan time)
+    {
+        var isUnderOneMinute = time.TotalMinutes < 1;
+        var text = isUnderOneMinute
+            ? $"{Math.Max(0, time.Seconds) + 1}s"
+            : time.GetRemainingTimeString(TimerTextStringType.ShowIndicators);
+        return texts["Chat/Ago", ("time", texts.OfTime(text))];
+    }
 
     /// <summary>Shows a message. If it is already shown, its nodes are kept, with everything that moves or is pressed in them.</summary>
     public void UpdateData(MessageTypesClass message)

@@ -15,7 +15,7 @@ public sealed class EditTeamPanel : Dialog
     {
         this.community = community;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
-        Form = Content.Add(new TeamForm(community, 890));
+        Form = Content.Add(new TeamForm(community, width: 890));
         Form.SetData(community.Social.CurrentTeam.Team);
         Content.Add(Ui.MainButton(Texts["Team/Save"], ModifyBtnClick));
         community.CloseWhenTeamIsLeft(this, isForLeader: true);

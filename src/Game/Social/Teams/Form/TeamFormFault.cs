@@ -23,23 +23,24 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
     {
         var name = settings.TeamName;
         var description = settings.TeamDESC;
-        TeamFormFault inName = new(Place.Name, Message: "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
-        TeamFormFault inDescription = new(
-            Place.Description, Message: "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
-        (bool IsWrong, TeamFormFault Fault, string Message)[] checks =
-        [
-            (description.Any(char.IsSurrogate), inDescription, "Invalid Characters!"),
-            (IsOnlySpaces(name) && IsOnlySpaces(description), inName, "Invalid Characters!"),
-            (IsOnlySpaces(name), inName, "Invalid Characters in TeamName!"),
-            (IsOnlySpaces(description), inDescription, "Invalid Characters in TeamDescription!"),
-            (name.Length < inName.Min, inName, "Please Enter TeamName atleast {0} Characters!"),
-            (description.Length < inDescription.Min, inDescription, "Please Enter TeamDescription atleast {0} Characters!"),
-            (name.Length > inName.Max, inName, "Please maintain TeamName in {0} to {1} Characters!"),
-            (description.Length > inDescription.Max, inDescription, "Please maintain TeamDescription in {0} to {1} Characters!"),
-            (settings.TeamIcon == 0, new(Place.Badge, Message: ""), "Please Select TeamBadge!"),
-        ];
-        return checks.Where(check => check.IsWrong).Select(check => check.Fault with { Message = check.Message }).FirstOrDefault();
+        if (description.Any(char.IsSurrogate)) return InDescription("Invalid Characters!");
+        if (IsOnlySpaces(name) && IsOnlySpaces(description)) return InName("Invalid Characters!");
+        if (IsOnlySpaces(name)) return InName("Invalid Characters in TeamName!");
+        if (IsOnlySpaces(description)) return InDescription("Invalid Characters in TeamDescription!");
+        if (name.Length < MinimumCharRequiredForTeamName) return InName("Please Enter TeamName atleast {0} Characters!");
+        if (description.Length < MinimumCharRequiredForTeamDescription)
+            return InDescription("Please Enter TeamDescription atleast {0} Characters!");
+        if (name.Length > MaximumCharRequiredForTeamName) return InName("Please maintain TeamName in {0} to {1} Characters!");
+        if (description.Length > MaximumCharRequiredForTeamDescription)
+            return InDescription("Please maintain TeamDescription in {0} to {1} Characters!");
+        return settings.TeamIcon == 0 ? new(Place.Badge, "Please Select TeamBadge!") : null;
     }
+
+    private static TeamFormFault InName(string message) =>
+        new(Place.Name, message, MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
+
+    private static TeamFormFault InDescription(string message) =>
+        new(Place.Description, message, MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
 
     private static bool IsOnlySpaces(string text) => text != "" && string.IsNullOrWhiteSpace(text);
 }

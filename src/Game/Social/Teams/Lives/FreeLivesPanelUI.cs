@@ -90,7 +90,7 @@ public sealed class FreeLivesPanelUI : Dialog
         }
     }
 
-    // The inbox may be open over the lives panel of a level.
+    // The inbox can also be opened from a level's lives panel, but the teams only at home.
     private void ToTeams(SelectPopup popup)
     {
         var isAtHome = community.App.Scene.Kind == MyScenes.LevelScene;
@@ -117,7 +117,7 @@ public sealed class FreeLivesPanelUI : Dialog
         leavingRows++;
         SetMails();
 
-        // A size that has been set no longer follows the content. So the row and the card keep their current sizes.
+        // Setting the sizes to their current values fixes them: from now on, they don't follow the content.
         var card = row.Children[0];
         var height = row.Height;
         row.Height = height;

@@ -28,7 +28,7 @@ public static class PlayerPieces
         /// <summary>A heading that doesn't wrap, for the top of a team's page.</summary>
         public Heading HeadLine(Words words, float size, Colour? ink = null)
         {
-            var line = ui.Heading(words, size, Theme.Teal);
+            var line = ui.Heading(words, size, on: Theme.Teal);
             line.Wraps = false;
             line.MinFontScale = 0.6f;
             line.Colour = ink ?? Colour.White;
@@ -42,7 +42,7 @@ public static class PlayerPieces
         /// <summary>
         /// Whether a field has a text that can be sent. If not, a toast says so, the field shakes, and emoji are removed.
         /// </summary>
-        public bool HasSendableText(TextField field)
+        public bool RequireSendableText(TextField field)
         {
             var text = field.Text;
             var hasEmoji = text.Any(char.IsSurrogate);
@@ -68,8 +68,8 @@ public static class PlayerPieces
         {
             if (user.Gender.Trim() is "" or "None") return null;
             var mark = ui.Picture("people/GenderMale", size);
-            new ThemeChanger(ui, new("people/GenderMale"), new("people/GenderFemale")) { IconComponent = mark }
-                .SetTheme(user.Gender == "Male" ? 0 : 1);
+            var genders = new ThemeChanger(ui, new("people/GenderMale"), new("people/GenderFemale")) { IconComponent = mark };
+            genders.SetTheme(user.Gender == "Male" ? 0 : 1);
             return mark;
         }
     }

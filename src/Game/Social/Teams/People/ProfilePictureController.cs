@@ -67,9 +67,9 @@ public sealed class ProfilePictureController : BareButton
 
     public void OnButtonClick()
     {
-        // If the player is offline, OpenProfile says so.
-        var isOffline = !community.Social.IsInReach;
-        if (isOffline || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
+        // OpenProfile tells the player if they are offline, and CanActOnline if they aren't signed in.
+        if (community.Social.IsInReach && !community.CanActOnline()) return;
+        community.OpenProfile(userDetail ?? community.Me);
     }
 
     // Reads the chosen avatar and frame from this device, because the player's record gets them later.

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Social.Teams.Scenes;
 /// <summary>A small scene with made-up players and a cloud of its own, so that everything in it really works.</summary>
 public abstract class PeopleScene : ShellScene
 {
-    protected const string Club = "48210734";
+    protected const string ClubId = "48210734";
 
     protected Community Community => field ??= Plug();
 
@@ -45,7 +45,7 @@ public abstract class PeopleScene : ShellScene
 
         TeamDetail club = new()
         {
-            TeamID = Club,
+            TeamID = ClubId,
             TeamName = "Cupcake Club",
             TeamDESC = "We help every day!",
             TeamIcon = 1,
@@ -58,7 +58,7 @@ public abstract class PeopleScene : ShellScene
 
         foreach (var member in isMember ? Mates.Append(me) : Mates)
         {
-            member.TeamID = Club;
+            member.TeamID = ClubId;
             member.Country = Social.Country;
             club.AddMember(member);
         }

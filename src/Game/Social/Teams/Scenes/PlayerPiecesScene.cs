@@ -18,6 +18,7 @@ public sealed class PlayerPiecesScene : PeopleScene
         cards.Put(Ui.Card(
             new ProfilePictureController(Community, 140), new NewProfilePicScript(Community, 140), Community.Badge(team: null, 140)));
         Add(cards, 540, 700);
+        // An action such as another feature would add.
         Community.UserActions.Add(_ => new(UserPossibleAction.addfriend, () => { }));
 
         Expect("the first player's season pass makes name and frame golden", () => Seen().OfType<UserNameTextUI>().First().isSetHighlight

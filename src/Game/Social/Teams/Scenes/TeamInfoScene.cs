@@ -24,7 +24,7 @@ public sealed class TeamInfoScene : PeopleScene
         Step("add a teammate", () => Tap("Add teammate"));
         Step("invite players in the global chat", () => Tap("Global chat"));
         Expect("the team's id is posted", () =>
-            posted is { chatMessageType: (int)MessageType.RequestInviteToJoinTeam, chatMessage: Club });
+            posted is { chatMessageType: (int)MessageType.RequestInviteToJoinTeam, chatMessage: ClubId });
         Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         Step("add another teammate", () => Tap("Add teammate"));
         Expect("the cooldown has begun", () => !Says("Global chat")

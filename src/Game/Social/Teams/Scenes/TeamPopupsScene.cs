@@ -15,7 +15,7 @@ public sealed class TeamPopupsScene : PeopleScene
         Show<ChangeTeamPopup>("think of leaving", () => manager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false));
         Show<ChangeTeamPopup>("think of another team", () => popups.SetDataChangeTeamPopup(Social.AllTeams.Teams["testteam1"]));
         Show<FindTeamPopup>("look at the best teams", () => popups.SearchClick(isChooseTopTeam: true));
-        Show<FindTeamPopup>("look at those to join", () => popups.SearchClick(isChooseTopTeam: false));
+        Show<FindTeamPopup>("look at the teams to join", () => popups.SearchClick(isChooseTopTeam: false));
         Show<InfoPopup>("ask what teams are", popups.i_BtnClick);
     }
 

@@ -11,10 +11,11 @@ public sealed class TopListsScene : PeopleScene
         OpenHome(HomePage.Leaderboard);
 
         Expect("the player's team is the first of seven", () =>
-            Seen().OfType<RecyclableScroller_TeamDetails>().Single()._contactList is [{ TeamID: Club }, ..] and { Count: 7 });
+            Seen().OfType<RecyclableScroller_TeamDetails>().Single()._contactList is [{ TeamID: ClubId }, ..] and { Count: 7 });
         Step("look at the players", () => Tap("Players"));
-        Expect("only players from the player's own country are ranked", () =>
-            Seen().OfType<RecyclableScroller_LBUserDetails>().Single()._contactList is [{ ID: "Nonno" }, ..] players
-            && players.All(user => user.Country == Social.Country));
+        Expect("Nonno is the first of them", () => Players()._contactList is [{ ID: "Nonno" }, ..]);
+        Expect("all of them are from the player's own country", () => Players()._contactList.All(user => user.Country == Social.Country));
+
+        RecyclableScroller_LBUserDetails Players() => Seen().OfType<RecyclableScroller_LBUserDetails>().Single();
     }
 }

@@ -44,12 +44,12 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
         if (lastOpened is { } opened && RowOf(opened.Id) != opened.Row) CloseActions();
-        if (hasNewCoLeader) GrowCrown(RowOf(shown.CoLeader));
+        if (hasNewCoLeader) AnimateCrown(RowOf(shown.CoLeader));
     }
 
     public void RiseIn() => _recyclableScrollRect.List.RiseIn();
 
-    private static void GrowCrown(Column? row)
+    private static void AnimateCrown(Column? row)
     {
         if (row?.Tree().FirstOrDefault(node => node.Name == TopPlayers_LBUserDetail.Crown) is not { } crown) return;
         crown.Stretch = new(2.5f);

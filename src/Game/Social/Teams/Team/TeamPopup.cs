@@ -96,7 +96,7 @@ public sealed class TeamPopup : Column, ITabContent
         Corner = 28,
     };
 
-    // If the read fails, the player may ask again: a second request only replaces the first.
+    // A failed read changes nothing. If the player then asks twice, the second request replaces the first.
     private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, messages =>
     {
         if (messages is not null) isAlreadyRequested = messages.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
@@ -140,6 +140,7 @@ public sealed class TeamPopup : Column, ITabContent
     private void ClearChatBtnClicked()
     {
         if (!community.CanActOnline()) return;
+        // The chat provides this panel. A game without the chat asks a plain question instead.
         if (Ui.PopupManager.CanOpen(SelectPopup.ClearChatPopup))
             Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, isOffOtherPopup: false);
         else Ui.ShowConfimationPopUp(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>

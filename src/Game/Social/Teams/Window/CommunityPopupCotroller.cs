@@ -11,7 +11,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     /// <summary>The page with the tabs. Null until it is opened for the first time.</summary>
     public Page? Page { get; private set; }
 
-    private CommunityTabController Tabs => Community.CommunityTabController;
+    private CommunityTabController TabController => Community.CommunityTabController;
 
     private List<CommunityBoardPanel> tabs = [];
     private CommunityBoardPanel? openTab;
@@ -21,7 +21,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     public CommunityPopupCotroller(Community community) : base(community, HomePage.Team, Gate(community.Ui))
     {
-        Life.AtEnd(Tabs.ForgetOpenTab);
+        Life.AtEnd(TabController.ForgetOpenTab);
         TeamPanelClicked();
     }
 
@@ -29,8 +29,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     {
         var page = new Page(Ui, "", Theme.Teal, TeamPageHead.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
         Page = page;
-        page.TabOpened += index => Tabs.SideTabClick(tabs[index].Number);
-        Tabs.onTabChosen.Listen(SetTab, page.Life);
+        page.TabOpened += index => TabController.SideTabClick(tabs[index].Number);
+        TabController.onTabChosen.Listen(SetTab, page.Life);
         Community.Follow(page, SetTab);
         return page;
     }
@@ -39,7 +39,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     protected override void CloseClick()
     {
-        Tabs.ForgetOpenTab();
+        TabController.ForgetOpenTab();
         Ui.Input.Focus = null;
         openTab = null;
         makeHead = null;
@@ -57,15 +57,15 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     private void SetTab()
     {
-        if (!isActive || Tabs.Shown is not { } shown) return;
+        if (!isActive || TabController.Shown is not { } shown) return;
         var page = Page!;
         var currentTeamId = Community.Social.CurrentTeam.Team.TeamID;
         if (currentTeamId != teamId)
         {
-            var hasRequestedTab = shown.Number == Tabs.CurrentOpenSideTab;
-            if (!hasRequestedTab) Tabs.ForgetOpenTab();
+            var isRequestedTabShown = shown.Number == TabController.CurrentOpenSideTab;
+            if (!isRequestedTabShown) TabController.ForgetOpenTab();
             teamId = currentTeamId;
-            tabs = Tabs.PanelTabs;
+            tabs = TabController.PanelTabs;
             openTab = null;
             makeHead = null;
             UpdateApplyButtonOnOff(page, shown);

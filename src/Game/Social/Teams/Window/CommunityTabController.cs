@@ -10,7 +10,7 @@ public sealed class CommunityTabController(Community community)
 
     public Signal onTabChosen { get; } = new(community.Game.Log);
 
-    /// <summary>The player's tabs, from left to right. Joining a team comes first.</summary>
+    /// <summary>The player's tabs, from left to right. The tab for joining a team is the first.</summary>
     public List<CommunityBoardPanel> PanelTabs => [.. community.Tabs.All.Where(tab => tab.Number switch
     {
         CommunityBoardPanel.Chat or CommunityBoardPanel.MyTeam => IsMember,
@@ -18,11 +18,9 @@ public sealed class CommunityTabController(Community community)
         _ => true,
     }).OrderBy(tab => tab.Number == CommunityBoardPanel.Join ? 0 : tab.Number)];
 
-    /// <summary>
-    /// The requested tab if the player has it. Otherwise the one with the lowest number: for members the chat, for others the form for a
-    /// new team.
-    /// </summary>
-    public CommunityBoardPanel? Shown => PanelTabs.MinBy(tab => tab.Number == CurrentOpenSideTab ? 0 : tab.Number);
+    /// <summary>The requested tab if the player has it. Otherwise the chat for members, or the form for a new team for others.</summary>
+    public CommunityBoardPanel? Shown =>
+        PanelTabs.Find(tab => tab.Number == CurrentOpenSideTab) ?? PanelTabs.MinBy(tab => tab.Number);
 
     private bool IsMember => community.Social.CurrentTeam.IsJoinedTheTeam;
 

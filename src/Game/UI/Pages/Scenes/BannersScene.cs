@@ -15,9 +15,9 @@ public sealed class BannersScene : UiScene
         Expect("they have slid back", () => banners is { Position: 0, Current: 0 });
         Step("drag them by more than half", () => Drag(banners, -600, 0));
         Expect("the second banner is shown, and no button was pressed", () => banners is { Position: 1, Current: 1 } && presses == 0);
-        Step("wait", () => PassTime(4));
+        Step("wait", () => AdvanceTime(4));
         Expect("the third banner is shown", () => banners.Current == 2);
-        Step("wait again", () => PassTime(4));
+        Step("wait again", () => AdvanceTime(4));
         Expect("the first banner is shown again", () => banners.Current == 0);
 
         Row Banner(Theme theme) => new(Gap.Large, Ui.Picture("rewards/GiftBox", 200), Ui.Button("Get", () => presses++, Tint.Green))

@@ -15,7 +15,7 @@ public sealed class HelpPageScene : UiScene
             (Ui.Picture("rewards/ChestGoldOpen", 320), "Unlock rewards"),
         ];
         var help = Ui.Open(new HelpPage(Ui, "Season Pass", Theme.Purple, steps, note));
-        PassTime(2);
+        AdvanceTime(2);
 
         Step("press anywhere", () => Click(help));
         Expect("the page has closed", () => !help.IsOpen);

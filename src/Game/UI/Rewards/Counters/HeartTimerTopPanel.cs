@@ -30,8 +30,9 @@ public sealed class HeartTimerTopPanel : CounterPlate
     private void Show()
     {
         var lives = ui.Game.HeartRefillTimer;
-        // Reading the lives also adds those that are due.
-        var count = Math.Min(lives.GetLife, ui.ItemMover.LandedAmount(RewardTypes.Life));
+        // Reading the lives adds those that are due, so that the counter includes them.
+        _ = lives.GetLife;
+        var count = ui.ItemMover.LandedAmount(RewardTypes.Life);
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
         Text.Words = lives.Left > TimeSpan.Zero ? Countdown(ui) : ui.Texts["Lives/Full"];

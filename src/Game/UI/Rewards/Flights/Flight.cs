@@ -35,6 +35,7 @@ internal sealed class Flight : Node
         var skipsFrom = Clock.Now + SkipDelay;
         ui.Input.Touched += Skip;
         Underway.AtEnd(() => ui.Input.Touched -= Skip);
+        // If the flight is taken off the stage, it calls back as soon as that is done.
         Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, CallBack, ui.Stage.Root.Life));
 
         // Waits a moment, so that the press reaches whatever is there now, and not what the callback opens.

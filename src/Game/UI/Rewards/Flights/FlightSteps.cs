@@ -21,7 +21,7 @@ internal static class FlightSteps
 
     /// <summary>Coins or stars appear in a heap, and fly to their counter one after another. Each carries a share of the amount.</summary>
     /// <param name="pace">The speed, where 1 is the usual.</param>
-    /// <param name="sound">The sound of each landing, instead of the counter's own sound.</param>
+    /// <param name="sound">The sound of each landing, if it isn't the usual one.</param>
     public static IEnumerable<Wait> Burst(
         this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1, string? sound = null)
     {
@@ -72,7 +72,7 @@ internal static class FlightSteps
             motion.MoveTo(place.X, place.Y - RiseBeforeBag, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
             motion.Then(() => flight.Ui.Stage.Sound("BellReach"));
-            flight.Send(motion, cell, bag, seconds: 0.8, AutoEase.CubeIn, endScale, shrinksFor: 0.2);
+            flight.Send(motion, cell, bag, seconds: 0.8, AutoEase.CubeIn, endScale, shrinkSeconds: 0.2);
             yield return Wait.Seconds(0.4);
         }
     }
@@ -82,11 +82,11 @@ internal static class FlightSteps
     /// </summary>
     public static void Send(
         this Flight flight, NodeMotion motion, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f,
-        double? shrinksFor = null)
+        double? shrinkSeconds = null)
     {
         var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
         motion.Then(() => flight.Ui.ItemMover.AddTrailPartilce(cell));
-        flight.Jump(motion, cell, target, height, seconds, ease).Shrink(endScale, shrinksFor ?? seconds, AutoEase.CubeIn);
+        flight.Jump(motion, cell, target, height, seconds, ease).Shrink(endScale, shrinkSeconds ?? seconds, AutoEase.CubeIn);
         var isLife = cell.Reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
         flight.LandAfter(motion, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
     }

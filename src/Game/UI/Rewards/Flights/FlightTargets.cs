@@ -46,7 +46,7 @@ internal sealed class FlightTargets(Ui ui)
         ui.Stage.Sound("GiftBagReach");
         var stand = new Node { Place = BagPlace };
         var bag = stand.Add(new Sprite(ui.Art["rewards/Backpack"]) { Size = new(290) });
-        return new(stand, bag, Away: new(0, 420), LeavingSound: "TabSwipeLeft");
+        return new(stand, bag, HiddenOffset: new(0, 420), LeavingSound: "TabSwipeLeft");
     });
 
     private TemporaryTarget Counter(ItemToMove item, CounterPlate? covered)
@@ -57,7 +57,7 @@ internal sealed class FlightTargets(Ui ui)
             : new RewardCounter(ui, item == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
         counter.Place = covered?.ToSurface(covered.Size / 2)
             ?? new(item switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
-        return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), LeavingSound: "");
+        return new(counter, counter.Icon, HiddenOffset: new(0, covered is null ? -150 : 0), LeavingSound: "");
     }
 
     private Node ShowTemporary(string name, Life life, Func<TemporaryTarget> make)
@@ -100,7 +100,7 @@ internal sealed class FlightTargets(Ui ui)
         return NodeAndParents(node).OfType<Popup>().FirstOrDefault() == frontPanel;
     }
 
-    private sealed record TemporaryTarget(Node Node, Node Target, Vector2 Away, string LeavingSound)
+    private sealed record TemporaryTarget(Node Node, Node Target, Vector2 HiddenOffset, string LeavingSound)
     {
         public int Users { get; set; }
 
@@ -108,7 +108,7 @@ internal sealed class FlightTargets(Ui ui)
 
         public void Show(double share)
         {
-            Node.Place = rest + Away * (float)(1 - share);
+            Node.Place = rest + HiddenOffset * (float)(1 - share);
             Node.Opacity = (float)Math.Clamp(share * 2, 0, 1);
         }
     }

@@ -116,11 +116,10 @@ public sealed partial class ItemMover
     /// <summary>Lets any picture fly to a target on a curve.</summary>
     public void MoveItem(
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
-        Fly(rewards: [], then, flight =>
+        FlyWithoutReward(then, flight =>
         {
             var thing = Spawn(flight, picture, from);
             flight.LandAfter(Curve(thing, target, seconds, endScale: 0.7f), thing, target, sound);
-            return [];
         });
 
     /// <summary>Lets stars fly to their counter on a curve, one after another.</summary>
@@ -147,7 +146,7 @@ public sealed partial class ItemMover
     /// <summary>Lets any picture appear in a splash, and fly to a target in an arc from underneath.</summary>
     public void SpawnAndMoveItem(
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
-        Fly(rewards: [], then, flight =>
+        FlyWithoutReward(then, flight =>
         {
             var thing = Spawn(flight, picture, from);
             PlayHitParticle(from);
@@ -155,12 +154,11 @@ public sealed partial class ItemMover
             var motion = flight.Jump(thing.Begin(), thing, target, DownMoveHeight, seconds, AutoEase.QuadIn)
                 .Shrink(0.7f, seconds, AutoEase.QuadIn);
             flight.LandAfter(motion, thing, target, sound);
-            return [];
         });
 
     /// <summary>Lets a star appear, move back a little, and spin to a target.</summary>
     public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") =>
-        Fly(rewards: [], then, flight =>
+        FlyWithoutReward(then, flight =>
         {
             var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
             star.Scale = 0;
@@ -169,7 +167,6 @@ public sealed partial class ItemMover
             var motion = flight.Jump(appearance, star, target, height: -180, DurationStarTOReach, AutoEase.QuadIn)
                 .RotateTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
             flight.LandAfter(motion, star, target, sound);
-            return [];
         });
 
     /// <summary>
@@ -225,12 +222,12 @@ public sealed partial class ItemMover
             }
 
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
-            // A single trophy is shown for a moment longer. With several, each waits for its turn anyway.
             var hasBadges = trophies.Any(trophy => trophy.FliesAsBadge);
+            // A single trophy is shown for a moment longer. With several, each waits for its turn anyway.
             var extraSeconds = things.Count == 1 ? 0.6 : 0;
             yield return Wait.Seconds(hasBadges ? BadgeShowSeconds : ScaleUpDuration + extraSeconds);
 
-            // They jump one after another.
+            var secondsBetweenJumps = Math.Min(0.3, 1.5 / things.Count);
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 var target = trophy.Target();
@@ -241,7 +238,7 @@ public sealed partial class ItemMover
                     : flight.Jump(thing.Begin(), thing, target, height: 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
                 flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton",
                     bump: trophy.FliesAsBadge ? Pulse : null);
-                yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
+                yield return Wait.Seconds(secondsBetweenJumps);
             }
 
             yield return flight.UntilLanded();
@@ -277,6 +274,13 @@ public sealed partial class ItemMover
     {
         var wasWithheld = withheld.Remove(held);
         return wasWithheld && !ui.Stage.Root.Life.HasEnded;
+    }
+
+    private void FlyWithoutReward(Action? then, Action<Flight> launch)
+    {
+        var flight = new Flight(ui, rewards: [], then);
+        launch(flight);
+        flight.Play(steps: []);
     }
 
     private static NodeMotion Curve(Node thing, Node target, double seconds, float endScale)

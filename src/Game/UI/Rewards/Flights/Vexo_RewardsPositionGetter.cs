@@ -8,9 +8,11 @@ public static class Vexo_RewardsPositionGetter
 {
     private const int Slots = 3;
 
+    /// <summary>The slots that rewards take in turn, over and over.</summary>
+    private static readonly int[] SlotOrder = [0, 1, 2, 1];
+
     /// <summary>
-    /// Returns a place for each reward, in a row of up to three that stays on the surface. More rewards go back and forth
-    /// over the same places: 0, 1, 2, 1, 0.
+    /// Returns a place for each reward, in a row of up to three that stays on the surface. Further rewards share these places.
     /// </summary>
     /// <param name="targetPosition">The middle of the row.</param>
     /// <param name="size">The size of a reward.</param>
@@ -18,12 +20,8 @@ public static class Vexo_RewardsPositionGetter
     {
         var span = (Math.Min(count, Slots) - 1) * size;
         var left = Math.Clamp(targetPosition.X - span / 2, size / 2, Stage.Width - span - size / 2);
-        return [.. Enumerable.Range(0, count).Select(number => targetPosition with { X = left + size * SlotOf(number) })];
+        return [.. Enumerable.Range(0, count).Select(PlaceOf)];
 
-        static int SlotOf(int number)
-        {
-            const int last = Slots - 1;
-            return last - Math.Abs(number % (2 * last) - last);
-        }
+        Vector2 PlaceOf(int number) => targetPosition with { X = left + size * SlotOrder[number % SlotOrder.Length] };
     }
 }

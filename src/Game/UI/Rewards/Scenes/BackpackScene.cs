@@ -12,9 +12,9 @@ public sealed class BackpackScene : RewardsScene
         var backpack = Ui.Open(new Vexo_BoosterBackPack(Ui));
         var bowl = backpack.SpawnedCards[2];
         var glove = backpack.SpawnedCards[4];
-        PassTime(1);
+        AdvanceTime(1);
         glove.Press();
-        PassTime(1);
+        AdvanceTime(1);
 
         Step("press the bowl's card twice while it turns", () =>
         {
@@ -31,7 +31,7 @@ public sealed class BackpackScene : RewardsScene
         Step("let the glove's card turn back by itself", () =>
         {
             glove.StartAutoOff();
-            PassTime(4.5);
+            AdvanceTime(4.5);
         });
         Expect("it shows its front", () => !glove.ShowsInfo);
         Step("Escape", () => Type(Key.Escape));

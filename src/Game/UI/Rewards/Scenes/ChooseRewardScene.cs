@@ -11,7 +11,7 @@ public sealed class ChooseRewardScene : RewardsScene
         int? picked = null;
         Ui.Rewards.OpenChooseRewardPanel(
             new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => Game.Rewards.ClaimOnce("Choice", [reward]), number => picked = number);
-        PassTime(1.5);
+        AdvanceTime(1.5);
 
         Step("try to leave", () => Type(Key.Escape));
         Step("take the bowl", () => Click(Front<ChooseRewardController>().Buttons[1]));

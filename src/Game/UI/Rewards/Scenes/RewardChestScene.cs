@@ -12,7 +12,7 @@ public sealed class RewardChestScene : RewardsScene
         Ui.Ads = new InstantAds();
         var granted = Grant([new(TapBreaker, 2), new(Coin, 250), new(Unlimited_Life, 30), new(MagicBowl, 1)]);
         Ui.Rewards.PlayRewardChestAnimation(granted, CallBack, isVisibleWatchAd: true);
-        PassTime(2.5);
+        AdvanceTime(2.5);
 
         Step("double the rewards", () => Click(Chest.WatchAdButton));
         Expect("twice the coins are shown, but not counted yet",

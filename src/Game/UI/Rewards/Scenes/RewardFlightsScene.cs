@@ -22,7 +22,7 @@ public sealed class RewardFlightsScene : RewardsScene
         Fly("a star", () => Ui.ItemMover.SpawnAndMoveStar(side, CallBack));
         Fly("a trophy for 12 points", () => Ui.ItemMover.PlayTrophiesCollectAnimation(amount: 12, side, CallBack));
         Fly("a badge", () => Ui.ItemMover.PlayTrophiesCollectAnimation(
-            [new(Ui.Art["drops/Bomb"], 7, () => side) { FliesAsBadge = true }], CallBack));
+            [new(Ui.Art["drops/Bomb"], Amount: 7, () => side) { FliesAsBadge = true }], CallBack));
         Fly("on a curve", () => Ui.ItemMover.MoveItem(Ui.Art["ui/Trophy"], MiddleOf(button), side, CallBack));
         Fly("from underneath", () => Ui.ItemMover.SpawnAndMoveItem(Ui.Art["ui/Trophy"], MiddleOf(button), side, CallBack));
         Fly("coins with no counter in sight", () =>
@@ -37,7 +37,7 @@ public sealed class RewardFlightsScene : RewardsScene
         const int stepsPerFlight = 2;
         var earlierFlights = Steps.Count / stepsPerFlight;
         Step(name, start);
-        Step("let them land", () => PassTime(5));
+        Step("let them land", () => AdvanceTime(5));
         Expect("it has called back, and the coins are counted", () => Calls == earlierFlights + 1 && AreCoinsCounted);
     }
 }

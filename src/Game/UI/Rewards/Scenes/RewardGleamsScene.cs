@@ -29,12 +29,13 @@ public sealed class RewardGleamsScene : UiScene
         ShineInTurn();
 
         Step("pick up the coin", () => Click(coin));
-        Step("wait", () => PassTime(1));
+        Step("wait", () => AdvanceTime(1));
         Expect("the glint has crossed the coin, and the jelly is gone", () => shines == 1 && glint.X == 190 && !jelly.IsVisible);
         Step("start the stars again", () =>
         {
             ShineInTurn();
-            PassTime(0.7);
+            // The second star starts after half a second.
+            AdvanceTime(0.7);
             var shining = stars.FindAll(star => star.ShinePoint is not null);
             hasSecondShoneAlone = shining.Count == 1 && shining[0] == stars[1];
         });

@@ -8,8 +8,8 @@ internal sealed class RewardArch
     private const float Width = 1010;
     private const float Height = 440;
 
-    /// <summary>The horizontal distance from the middle at which a single row is lower by the constructor's <c>drop</c>.</summary>
-    private const float DropDistance = 390;
+    /// <summary>Half the width of a row whose ends are lower than its middle by the full <c>drop</c>.</summary>
+    private const float HalfCurveWidth = 390;
 
     /// <summary>The side of the square for each reward.</summary>
     public float Size { get; }
@@ -17,10 +17,11 @@ internal sealed class RewardArch
     public IReadOnlyList<Vector2> rewardsPositions { get; }
 
     /// <param name="middle">The vertical position of the middle of all rows.</param>
-    /// <param name="drop">The distance by which the ends of a single row are lower than its middle. Several rows are flatter.</param>
+    /// <param name="drop">The distance from the middle of a wide row down to its ends. Several rows are flatter than a single one.</param>
     public RewardArch(int count, float middle, float drop)
     {
-        var rows = count <= 4 ? 1 : Math.Max(2, (int)Math.Round(Math.Sqrt(count * Height / Width)));
+        var rowsOfSquareCells = (int)Math.Round(Math.Sqrt(count * Height / Width));
+        var rows = count <= 4 ? 1 : Math.Max(2, rowsOfSquareCells);
         var perRow = Math.Max(1, (count + rows - 1) / rows);
         var maxSpacing = Math.Min(Width / perRow, count == 1 ? 360 : 290);
         Size = Math.Min(maxSpacing * 0.88f, Height / rows * 0.98f);
@@ -36,7 +37,7 @@ internal sealed class RewardArch
             {
                 var x = (i - (length - 1) / 2f) * spacing;
                 // The middle of a row is a little above y, and its ends are below.
-                var lower = drop / rows * (x * x / (DropDistance * DropDistance) - 0.2f);
+                var lower = drop / rows * (x * x / (HalfCurveWidth * HalfCurveWidth) - 0.2f);
                 positions.Add(new(540 + x, middle + y + lower));
             }
         }

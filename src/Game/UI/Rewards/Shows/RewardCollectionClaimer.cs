@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Shows everything that the player has collected over some time, one reward after another.</summary>
+/// <summary>
+/// Lists everything that the player has collected over some time, one reward after another. The counters stay as they are.
+/// </summary>
 public sealed class RewardCollectionClaimer : RewardShow
 {
     public IReadOnlyList<RewardCell> GeneratedViews { get; }

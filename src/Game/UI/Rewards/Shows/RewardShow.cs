@@ -129,6 +129,7 @@ public abstract class RewardShow : Popup
         flight = started;
         Life.AtEnd(() =>
         {
+            // A flight that has ended fades out and removes itself.
             if (!started.Underway.HasEnded) started.Remove();
         });
         // From now on, the flight keeps the rewards off the counters.

@@ -35,7 +35,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     {
         this.toCollectRewards = toCollectRewards;
         this.extras = extras;
-        // An extra stands in the list as a life, because it flies to the lives unless it has a target of its own.
+        // Each extra is listed as a life, and gets its own picture and text below. Without a target of its own, it flies to the lives.
         RewardList goods = [.. toCollectRewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
         arch = new(goods.Count, middle: 650, drop: 70);
         rewardUIs = [.. arch.rewardsPositions.Select(AddCard)];

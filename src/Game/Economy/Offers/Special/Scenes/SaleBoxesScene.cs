@@ -14,6 +14,7 @@ public sealed class SaleBoxesScene : EconomyScene
 
         Step("claim the first box", () => Click(menu.FirstButton));
         LetTimePass("let it come back");
-        Expect("it can be claimed again, and the player got nothing", () => menu.FirstButton.IsEnabled && Coins == coinsBefore);
+        Expect("it is only for show: it has paid nothing, and can be claimed again", () =>
+            menu.FirstButton.IsEnabled && Coins == coinsBefore);
     }
 }

@@ -6,8 +6,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The battle's field in the signed-in player's cloud record. The field is renewed with each period. It can contain a match,
-/// although this game starts none there: its own duels are stored elsewhere.
+/// The chef battle's field in the signed-in player's cloud record, renewed with each period. The game stores its duels elsewhere: it
+/// starts no match in this field, but understands one that is already there.
 /// </summary>
 public sealed partial class BattleCloudRecord(
     SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? rivalProfiles)
@@ -48,10 +48,9 @@ public sealed partial class BattleCloudRecord(
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
     /// <summary>
-    /// The index of the entry in the figures whose match length applies now. The last entry applies only once more matches have started
-    /// than there are entries.
+    /// The index of the current match's length in the figures. With three lengths, the last applies only from the fourth match on.
     /// </summary>
-    public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
+    public int GetMinuteIndex => EventMatchIndex > Matches ? Matches - 1 : Math.Max(0, EventMatchIndex_Data - 1);
 
     public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
 

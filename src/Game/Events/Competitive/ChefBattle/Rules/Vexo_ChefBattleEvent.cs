@@ -37,9 +37,9 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
         get
         {
             if (Store.GetClaimedValue(EventName, claim: 0) != 1 || !Store.HasRecord(EventName)) return false;
-            // Each value of the claim has a date of its own.
-            var wasMarkedInThisPeriod = base.IsOffered && (IsMarkedInThisPeriod(value: 2) || IsMarkedInThisPeriod(value: 1));
-            return !wasMarkedInThisPeriod;
+            long[] claimDates = [Store.GetClaimDate(EventName, claim: 0, value: 1), Store.GetClaimDate(EventName, claim: 0, value: 2)];
+            var wasClaimedInThisPeriod = base.IsOffered && claimDates.Any(date => Store.CheckEvent_LastupdateTime(EventName, date));
+            return !wasClaimedInThisPeriod;
         }
     }
 
@@ -71,7 +71,9 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), target: 0) : null;
 
-    /// <summary>The group that a save may contain under the event's key. Null if there is no such group, or if it can't be read.</summary>
+    /// <summary>
+    /// A group of players that a save may contain, although the game stores none. Null if there is none, or if it can't be read.
+    /// </summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
     public override void InitializeBasicEvent()
@@ -121,7 +123,4 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
         Game.PaidDeeds.SetDeed(Controller.PrizeDeed, Contest.PrizeWeight);
         Controller.ClearDataKey();
     }
-
-    private bool IsMarkedInThisPeriod(int value) =>
-        Store.CheckEvent_LastupdateTime(EventName, Store.GetClaimDate(EventName, claim: 0, value));
 }

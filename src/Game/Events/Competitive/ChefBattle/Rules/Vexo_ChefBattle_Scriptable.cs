@@ -3,9 +3,9 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <param name="PlayBackTimerTime">The length of a duel in minutes.</param>
-/// <param name="EntryFee">The fee in coins. The first start of a period is free.</param>
+/// <param name="EntryFee">The fee in coins. The first duel of a period is free.</param>
 /// <param name="EventRewardsList">The rewards for winning a duel.</param>
-/// <param name="MatchRewardsClassMap">The matches that a <see cref="BattleCloudRecord"/> may contain, by their number.</param>
+/// <param name="MatchRewardsClassMap">The figures of the matches in a <see cref="BattleCloudRecord"/>. Duels don't use them.</param>
 public sealed record Vexo_ChefBattle_Scriptable(
     int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange AnimationFindOpponentTimeRange,
     IReadOnlyList<LightningEventMatchData> MatchRewardsClassMap, LightningClashBotSelectorCriteria BotSelector) : IFigures
@@ -14,7 +14,7 @@ public sealed record Vexo_ChefBattle_Scriptable(
 
     public IEnumerable<string> Faults() =>
     [
-        // A duel needs more levels left than the fastest rival can win in it. Few players have enough for a longer one.
+        // Few players have enough unplayed levels for a longer duel.
         .. Check.Within(PlayBackTimerTime, 1, 2 * 60, "playBackTimerTime"),
         .. Check.AtLeast(EntryFee, 1, "entryFee"),
         .. EventRewardsList.Faults("eventRewardsList"),

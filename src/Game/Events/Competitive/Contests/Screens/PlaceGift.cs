@@ -8,9 +8,11 @@ public sealed class PlaceGift : Node
 {
     public PlaceGift(Ui ui, int place, float size)
     {
+        var waitBefore = 0.6 * place;
+        var waitAfter = 2.4 - waitBefore;
         Clock = ui.Stage.Clocks.Real;
         Add(ui.Picture($"races/RaceGift{place}", size));
         Add(ui.Picture($"races/RaceGift{place}.Lid", size))
-            .Begin().Wait(0.6 * place).Then().JumpTo(0, 0, size / 7, 0.35).Wait(2.4 - 0.6 * place).Loop();
+            .Begin().Wait(waitBefore).Then().JumpTo(0, 0, height: size / 7, seconds: 0.35).Wait(waitAfter).Loop();
     }
 }

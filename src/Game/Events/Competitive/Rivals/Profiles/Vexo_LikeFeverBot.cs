@@ -6,6 +6,7 @@ namespace Dornapel.Game.Events.Competitive;
 public record Vexo_LikeFeverBot(
     BotType BotType, BotRange ScoreChangePercentageRange, BotRange AvgTimeTakenPerLevel, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
 {
+    // Despite its name, avgScoreIncreasePerMinute is added for each level.
     public override int GetScore(int minutes) =>
         Data is LikeFeverBotInitializationData data ? Sum(minutes, data.avgScoreIncreasePerMinute) : 0;
 

@@ -9,7 +9,7 @@ public sealed class FrozenQuestLeapScene : FrozenQuestSceneBase
         const int wins = 3;
         StartAndWin(wins, isSeen: false);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
-        Step("watch", () => PassTime(7));
+        Step("watch", () => AdvanceTime(7));
         Expect("the counters have rolled", () => board.currentPlayersText.Text == $"{Quest.GetTotalPlayersLeft(wins)}/100");
     }
 }

@@ -8,10 +8,10 @@ public sealed class FrozenQuestScene : FrozenQuestSceneBase
     {
         StartAndWin(levels: 3);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
-        Expect("seven stand on the third floe",
+        Expect("seven players stand on the third of seven floes",
             () => board is { currentLevelsText.Text: "3/7", frozenQuestMainPopUpAnimations.frozenQuestPlayerUIs.Count: 7 });
         Step("lose a level", Quest.Lose);
-        Step("fall into the water", () => PassTime(1));
+        Step("fall into the water", () => AdvanceTime(1));
         Expect("the player is gone", () => board.frozenQuestMainPopUpAnimations.frozenQuestPlayerUIs.Count == 6);
         Step("close", () => Click(board.Cross));
         Expect("the quest has ended", () => Quest.frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED);

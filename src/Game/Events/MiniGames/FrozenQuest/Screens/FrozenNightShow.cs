@@ -25,11 +25,11 @@ public abstract class FrozenNightShow : Playground
     {
         Screens = screens;
         Cross.IsVisible = false;
-        var y = 215 + treasureSize * 0.53f;
-        PutRays(Middle, y, 1300).Opacity = 0.6f;
+        var treasureY = 215 + treasureSize * 0.53f;
+        PutRays(Middle, treasureY, 1300).Opacity = 0.6f;
         Put(Ui.Picture("minigames/FrozenFloeGoal", floeSize), Middle, 1450);
         Cue(Put(FrozenQuestMainPopupUI.RibbonOf(Ui, title), Middle, 190), 0.1);
-        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasureSize), Middle, y), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
+        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasureSize), Middle, treasureY), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
 
         botsPlayersProfiles = Body.Add(new Node());
         tapToContinueObject = Body.Add(new TapAnywhere(Ui, OnTap));
@@ -43,6 +43,7 @@ public abstract class FrozenNightShow : Playground
     protected NodeMotion Cue(Node node, double at, string? sound = null) =>
         Cue(node.Pop(at, begins: sound is null ? null : () => Stage.Sound(sound)));
 
+    /// <summary>Adds a motion to the entrance, which the first press skips.</summary>
     protected NodeMotion Cue(NodeMotion motion)
     {
         motions.Add(motion);

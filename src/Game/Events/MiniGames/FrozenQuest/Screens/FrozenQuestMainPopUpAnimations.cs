@@ -57,7 +57,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
-            // The player leaps first, and the others follow after a longer pause.
+            // The longer pause follows the player's own leap.
             yield return Wait.Seconds(i == 1 ? firstTranslateAnimationDelay : twoTranslateAnimationDelay);
             figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), jumpPower, () =>
             {
@@ -69,6 +69,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(LeapSeconds + throwOutDelay);
         for (var j = 0; j < numberOfPlayersToThrowOut; j++)
         {
+            // Each pause is longer than the one before.
             yield return Wait.Seconds(j * twoTranslateAnimationDelay);
             ThrowOut(figures[Survivors + j], currentReachedCheckpoint.ThrowOutPosition(lastReachedCheckpoint, j));
         }
@@ -78,25 +79,27 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         Ui.Stage.Sound("CrowdCheer");
         var levels = frozenQuestMainPopupUI.currentLevelsText;
         var levelsMotion = levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25);
-        yield return Wait.Seconds(Settle(levelsMotion, levels));
+        var levelsSeconds = BounceBack(levelsMotion, levels);
+        yield return Wait.Seconds(levelsSeconds);
 
         var before = screens.Quest.GetTotalPlayersLeft(from);
         var after = screens.Quest.GetTotalPlayersLeft(to);
-        // The count is a motion of a figure, so that a skip ends it.
+        // The counting is a motion of a figure, so that a skip ends it.
         figures[0].Begin().Wait(textAnimationUpTime)
             .Change(playersCountAnimationTime,
                 t => frozenQuestMainPopupUI.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
         var players = frozenQuestMainPopupUI.currentPlayersText;
         var playersMotion = players.Grow(1.3f, textAnimationUpTime).Wait(playersCountAnimationTime + 0.5);
-        yield return Wait.Seconds(Settle(playersMotion, players) + 1);
+        var playersSeconds = BounceBack(playersMotion, players);
+        yield return Wait.Seconds(playersSeconds + 1);
     }
 
-    public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
+    public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int currentReachedLevel)
     {
         yield return Wait.Seconds(1);
-        // The player falls before reaching the next checkpoint.
-        var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(level + 1, screens.Quest.Target));
-        ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), number: 0));
+        var lastReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(currentReachedLevel);
+        var missedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(currentReachedLevel + 1, screens.Quest.Target));
+        ThrowOut(figures[0], missedCheckpoint.ThrowOutPosition(lastReachedCheckpoint, number: 0));
         yield return Wait.Seconds(LeapSeconds);
         Ui.Stage.Sound("CrowdSigh");
         yield return Wait.Seconds(0.2);
@@ -129,6 +132,6 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     /// <summary>Lets a growing text bounce back to its size, with sparks.</summary>
     /// <returns>The length of the whole motion, in seconds.</returns>
-    private double Settle(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
+    private double BounceBack(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
         .Then(() => Ui.ItemMover.PlayHitParticle(text.ToSurface(text.Size / 2))).Grow(1, 0.06).Length;
 }

@@ -25,7 +25,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private readonly FrozenQuestController screens;
     private readonly FrozenQuestEvent quest;
-    private readonly Dictionary<int, (Node Floe, Sprite Step, Label Number)> floes = [];
+    private readonly Dictionary<int, (Node Floe, Sprite Sign, Label Number)> floes = [];
     private readonly long? shownMatch;
     private readonly Label timeText;
     private TapAnywhere? skip;
@@ -65,7 +65,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         var hasNewWin = quest.CanPlayLevelProgressAnimation(canResetValue: true);
         var from = hasNewWin ? quest.Streak - 1 : quest.Streak;
         RefreshUI(from);
-        if (from < quest.Streak) Play(frozenQuestMainPopUpAnimations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
+        if (hasNewWin) Play(frozenQuestMainPopUpAnimations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
         Closed += OnMainLevelPanelVisited;
     }
 
@@ -139,6 +139,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         IEnumerable<Wait> StepsThenEnd()
         {
             foreach (var step in steps) yield return step;
+            // Nothing is left for End to stop.
             animation = null;
             End();
         }
@@ -160,7 +161,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         frozenQuestMainPopUpAnimations.ResetAnimationPositionsOfPlayer(streak, isPlayerOut);
         foreach (var (step, floe) in floes)
         {
-            floe.Step.Picture = Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"];
+            floe.Sign.Picture = Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"];
             floe.Number.IsVisible = step >= streak;
         }
         ShowUIMessage();

@@ -43,7 +43,8 @@ public sealed class FrozenQuestPlayerUI : Node
     public void Jump(Vector2 to, float height, Action landed)
     {
         const double stretchTime = 0.12;
-        SetScale(to.X < X ? -1 : 1);
+        var isFacingLeft = to.X < X;
+        SetScale(isFacingLeft ? -1 : 1);
         MainTransform.Begin().ScaleTo(1.15f, 0.78f, animationDelay).Then().ScaleTo(0.92f, 1.1f, stretchTime).Then()
             .Grow(1, translateAnimationTime - stretchTime).Squash();
         Begin().Wait(animationDelay).Then(() =>
@@ -62,7 +63,7 @@ public sealed class FrozenQuestPlayerUI : Node
     /// <summary>Shifts from one foot to the other. The figure's number only varies the pace.</summary>
     public void Sway(int number)
     {
-        var seconds = 0.8 + number * 0.13 % 0.5;
+        var seconds = 0.8 + (number * 0.13) % 0.5;
         MainTransform.Begin().RotateTo(2.5f, seconds, AutoEase.SineInOut).Then().RotateTo(-2.5f, seconds, AutoEase.SineInOut).Loop();
     }
 

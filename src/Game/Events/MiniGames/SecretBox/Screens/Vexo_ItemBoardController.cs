@@ -60,7 +60,9 @@ public sealed class Vexo_ItemBoardController : Panel
     private Vector2 GetPositionForIndex(int slot, int count)
     {
         var (row, column) = Math.DivRem(slot, maxItemInRow);
-        var inRow = Math.Min(maxItemInRow, count - row * maxItemInRow);
-        return new(Width / 2 + (column - (inRow - 1) / 2f) * (Width - 190) / maxItemInRow, 118 + 146 * row);
+        var itemsInRow = Math.Min(maxItemInRow, count - row * maxItemInRow);
+        var columnsFromMiddle = column - (itemsInRow - 1) / 2f;
+        var columnWidth = (Width - 190) / maxItemInRow;
+        return new(Width / 2 + columnsFromMiddle * columnWidth, 118 + 146 * row);
     }
 }

@@ -33,6 +33,6 @@ public sealed class Vexo_MoveItemInfo : Node
     {
         rays.FadeOut(0.2);
         item.MoveTo(0, 0, JumpTime).Grow(scale, JumpTime, AutoEase.QuadIn);
-        Begin().JumpTo(place.X, place.Y, 330, JumpTime, ease: AutoEase.SineIn).Then(JumpEndAction).Then(Remove);
+        Begin().JumpTo(place.X, place.Y, height: 330, JumpTime, ease: AutoEase.SineIn).Then(JumpEndAction).Then(Remove);
     }
 }

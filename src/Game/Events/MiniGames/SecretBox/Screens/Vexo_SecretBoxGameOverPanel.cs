@@ -84,7 +84,8 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
     private void CollectAndQuitClicked()
     {
-        Ui.Rewards.PlayRewardChestAnimation(box.CollectAndQuit(), isVisibleWatchAd: true);
+        var granted = box.CollectAndQuit();
+        Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
         Close();
         view.Close();
     }

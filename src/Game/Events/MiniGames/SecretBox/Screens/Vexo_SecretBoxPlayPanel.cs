@@ -11,7 +11,8 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 {
     public Button PlayButton { get; private set; } = null!;
 
-    public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Gold)
+    public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shownEvent)
+        : base(ui, shownEvent.Title, Theme.Gold)
     {
         var lid = SetFigure("minigames/SecretStand", 520, hiddenHeight: 10).Add(ui.Picture("minigames/SecretLid4", 520));
         lid.Anchor = new(0.5f, 0.7f);
@@ -30,7 +31,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         ui.Follow(this, Refresh);
 
-        void MoreInfoClicked() => shown.OpenHelp();
+        void MoreInfoClicked() => shownEvent.OpenHelp();
 
         Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), " ", ui.Texts.ToFormat(amount));
 
@@ -61,12 +62,12 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
                 return Texts["SecretBox/FreeIn", ("time", left)];
             }
 
-            return box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
+            return box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shownEvent.Title)];
         }
 
         void ShowEventView()
         {
-            ui.Open(new Vexo_SecretBoxView(ui, box, shown));
+            ui.Open(new Vexo_SecretBoxView(ui, box, shownEvent));
             Close();
         }
 

@@ -79,12 +79,14 @@ public sealed class Vexo_SecretBoxStand : Node
         Empty();
         Place = startPositionTableStand;
         IsVisible = true;
+
         setSkin(step);
         lid.Place = new(0, KnobY - 420);
         lid.Turn = 0;
         lid.Opacity = 0;
         lid.Scale = 1;
         RemoveBlackShade();
+
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
         lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, KnobY, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
             .JumpTo(0, KnobY, 16, 0.16).Wobble(2, swing: 0.04);
@@ -145,6 +147,7 @@ public sealed class Vexo_SecretBoxStand : Node
         sparks.Life.Own(sparks.Start(Fuse, bomb.Width * 0.8f, bomb.Height * 0.12f));
     }
 
+    /// <summary>Darkens the lid.</summary>
     public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = colorForGray.Fade((float)t));
 
     /// <summary>Closes the lid if it is still there, and makes it fly off.</summary>

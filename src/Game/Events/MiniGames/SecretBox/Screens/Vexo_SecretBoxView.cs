@@ -45,6 +45,8 @@ public sealed class Vexo_SecretBoxView : Playground
     private readonly Vexo_SecretBoxStepBarController bar;
     private readonly Sprite GrandPrizeGoldTransform;
     private readonly Ribbon gloveFoundText;
+
+    /// <summary>The player's coins.</summary>
     private readonly RewardCounter youHaveDiamondAmount;
     private Routine? show;
     private Spotlight? MessagePopup;
@@ -53,8 +55,9 @@ public sealed class Vexo_SecretBoxView : Playground
     public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, "minigames/SecretRoom")
     {
         this.box = box;
+        // Replaced by a cross that asks before it closes the page.
         Cross.IsVisible = false;
-        // A game that another device has left open comes next.
+        // Another device may have left a game open. This check picks it up for the player's next visit.
         Closed += box.Events.CheckForTodayEvents;
 
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
@@ -181,7 +184,7 @@ public sealed class Vexo_SecretBoxView : Playground
         var isCoal = found.SelectRewardType == RewardTypes.Coal;
         var others = myGiftStands.Index().Where(stand => stand.Index != index && stand.Index != before.IndexOfCoalGift).ToList();
         picked.ShowMyGiftOpenAnimation(isCoal, Sparks);
-        others.ForEach(stand => stand.Item.FadeBlackShade());
+        foreach (var (_, stand) in others) stand.FadeBlackShade();
         yield return Wait.Seconds(Vexo_SecretBoxStand.ReachTime + Vexo_SecretBoxStand.DoubtTime);
 
         if (isCoal)
@@ -191,7 +194,7 @@ public sealed class Vexo_SecretBoxView : Playground
             Stage.Sound("FuseSizzle");
             yield return Wait.Seconds(0.8);
             Stage.Sound("SecretBoxOut");
-            others.ForEach(stand => stand.Item.PlayJumpOutAnimation());
+            foreach (var (_, stand) in others) stand.PlayJumpOutAnimation();
             foreach (var step in OfferContinue()) yield return step;
             yield break;
         }
@@ -201,7 +204,7 @@ public sealed class Vexo_SecretBoxView : Playground
         var item = Put(new Vexo_MoveItemInfo(Ui, cell), picked.RewardPlace.X, picked.RewardPlace.Y - 10);
         item.MoveImageToCenter();
         yield return Wait.Seconds(0.2);
-        others.ForEach(stand => stand.Item.ShowWhatItHid(before.randomizedWithFixData[stand.Index]));
+        foreach (var (i, stand) in others) stand.ShowWhatItHid(before.randomizedWithFixData[i]);
         yield return Wait.Seconds(0.35);
         yield return ShowItemJumpAnimation(item, found, scale: Vexo_BoardItem.CellSize / FoundItemSize);
 

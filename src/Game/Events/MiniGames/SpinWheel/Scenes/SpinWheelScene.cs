@@ -10,7 +10,7 @@ public class SpinWheelScene : EventScene
         var (view, _) = OpenWheel();
         Step("spin", () => Click(view.SpinButton));
         Expect("the wheel turns", () => view.spinWheelRotator.isSpinnerRunning);
-        Step("let it stop", () => PassTime(6));
+        Step("let it stop", () => AdvanceTime(6));
         Expect("the chest comes", () => Ui.Panels[^1] is Vexo_RewardChestClaimUI);
     }
 

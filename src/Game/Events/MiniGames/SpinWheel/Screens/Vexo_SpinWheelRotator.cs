@@ -85,6 +85,7 @@ public sealed class Vexo_SpinWheelRotator : Node
             previousSlot = currentSlot;
         }
 
+        // From 0 to 1, ever slower.
         double Curve(double t) => 1 - Math.Pow(1 - t, power) * (1 + 0.6 * t);
 
         void Stop()

@@ -124,17 +124,21 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     }
 
     /// <summary>
-    /// Selects the standard wheel. Then shows the time left until its next free spin, or spins the wheel if it was already on the page.
+    /// Selects the standard wheel, and spins it if the page showed it already. If no spin is available, shows the time until the next one.
     /// </summary>
     private void SetSpinTypeAndInit()
     {
         var wasOnPage = manager.DueType == currentSpinWheelSO.SpinWheelType;
-        // Selects the standard wheel in the form that is due, which may be another than PREMIUM.
-        manager.SetAndInitSpin(SpinWheelType.PREMIUM);
+        manager.SetAndInitSpin(manager.DueType);
         var isWaiting = manager.DueType == SpinWheelType.PREMIUM;
-        if (isWaiting) Ui.Bubble.ShowMessageAt(NextSpin(), standardWheelButton);
-        else if (!wasOnPage || isShowingSpin) return;
-        else if (manager.DueType == SpinWheelType.WATCHAD) WatchAds();
+        if (isWaiting)
+        {
+            Ui.Bubble.ShowMessageAt(NextSpin(), standardWheelButton);
+            return;
+        }
+
+        if (!wasOnPage || isShowingSpin) return;
+        if (manager.DueType == SpinWheelType.WATCHAD) WatchAds();
         else OnSpinButtonClick();
     }
 

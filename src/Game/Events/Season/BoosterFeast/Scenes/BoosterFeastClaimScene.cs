@@ -14,9 +14,9 @@ public sealed class BoosterFeastClaimScene : LadderScene
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press the reward", () => Click(page.Reward));
-        Step("let the reward come", () => PassTime(1.5));
+        Step("let the reward come", () => AdvanceTime(1.5));
         Step("tap to claim", () => Click(Ui.Panels.OfType<FeastRewardShow>().Single().TapToClaimButton));
-        Step("let the reward land", () => PassTime(6));
+        Step("let the reward land", () => AdvanceTime(6));
         Expect("the grand prize follows", () => Ui.Panels[^1] is FeastGrandPrizePanel);
     }
 }

@@ -18,7 +18,7 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         Step("start paying the last step", () => feature.Bar!.StartCollection(() => isPaid = true));
         Step("take the step's reward", TakeChest);
         Step("claim the grand prize", () => Click(Ui.Panels.OfType<FeastGrandPrizePanel>().Single().ClaimButton));
-        Step("let the coins land", () => PassTime(2));
+        Step("let the coins land", () => AdvanceTime(2));
         Expect("the feast is complete", () => isPaid && feast.myState == BoosterHarvestEventState.COMPLETED);
         Step("open the feast's page", () => feature.Shown!.UnlockedBtnClick());
         Step("press the chest", () => Click(((Vexo_BoosterFeastController)Ui.Panels[0]).Reward));

@@ -8,7 +8,7 @@ public sealed class BoosterFeastScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        AdvanceLadder(feast, 8, shareOfNext: 0.56);
+        AdvanceLadder(feast, steps: 8, shareOfNext: 0.56);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press a locked step", () =>

@@ -9,7 +9,7 @@ public sealed class BoosterRushCartScene : UiScene
         var cart = Ui.SceneLayer.Add(new Vexo_BoosterRushBoosterAnimation(Ui));
         cart.PlayBoosterGiveAnimation(step: 3);
 
-        Step("let the cart roll on", () => PassTime(5));
+        Step("let the cart roll on", () => AdvanceTime(5));
         Expect("the cart is gone", () => cart.Children.Count == 0);
     }
 }

@@ -27,9 +27,9 @@ public sealed class HomeWithEventsScene : LadderScene
             hunt.AddIntoCollection(8);
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });
-        Step("let the sweets land", () => PassTime(1));
+        Step("let the sweets land", () => AdvanceTime(1));
         Step("take the feast's reward", TakeChest);
-        Step("let the next step come", () => PassTime(2));
+        Step("let the next step come", () => AdvanceTime(2));
         // The feast's step needed 250 points. The player had 140 and won 150 more.
         Expect("surplus points are in the next step", () =>
             feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 } && !App.Home.Steps!.IsPlaying);

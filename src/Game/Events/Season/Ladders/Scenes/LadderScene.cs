@@ -33,12 +33,12 @@ public abstract class LadderScene : EventScene
     /// <summary>Waits for a chest, and presses until its rewards are taken.</summary>
     protected void TakeChest()
     {
-        for (var tenths = 0; tenths < 40 && Chest() is null; tenths++) PassTime(0.1);
+        for (var tenths = 0; tenths < 40 && Chest() is null; tenths++) AdvanceTime(0.1);
 
         var chest = Chest();
         for (var presses = 0; presses < 10 && chest is { IsOpen: true }; presses++)
         {
-            PassTime(0.35);
+            AdvanceTime(0.35);
             chest.HandlePress();
         }
 

@@ -30,8 +30,14 @@ public sealed record SeasonPassCoinsChest(
 
     private Vexo_VerirEduzRewardInfo Info => seasonPassData.passRewardData;
 
-    private int Portions =>
-        Info.totalEquivalentKeysForGoldenChest is > 0 and var keysPerPortion ? Math.Max(0, keysUsedInChest) / keysPerPortion : 0;
+    private int Portions
+    {
+        get
+        {
+            var keysPerPortion = Info.totalEquivalentKeysForGoldenChest;
+            return keysPerPortion > 0 ? Math.Max(0, keysUsedInChest) / keysPerPortion : 0;
+        }
+    }
 
     public RewardList GetClaimableRewardData() => currentCoinsCount > 0
         ? [new(RewardTypes.Coin, currentCoinsCount), .. Info.seasonPassChestRewardData]

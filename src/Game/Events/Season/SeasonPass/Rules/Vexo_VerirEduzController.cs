@@ -22,7 +22,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public Signal onSeasonPassRewardClaimed { get; }
 
-    /// <summary>Whether a won level has completed a step, or a portion of the Bonus Bank, that the player has not been shown.</summary>
+    /// <summary>Whether the player has yet to be shown what a won level has completed: a step, or a portion of the Bonus Bank.</summary>
     public bool HasUnshownStep { get; set; }
 
     public SeasonPassPlayerData seasonPassPlayerData => new(Prefs);
@@ -138,7 +138,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>Begins the pass of this month if the stored one is over, and sets what depends on the pass.</summary>
     public override void InitializeBasicEvent()
     {
-        if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != ScheduledID) OnSeasonPassEnded();
+        var isStoredPassOutdated = !IsSeasonPassActive && SeasonPassID != ScheduledID;
+        if (Timer.IsEventIsUnlocked && isStoredPassOutdated) OnSeasonPassEnded();
         Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
         SetMaxLife();
         var hasFrameChanged = SetFrame();
@@ -211,7 +212,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public SeasonPassLBDetail GetCurrentSeasonPassLBDetail() => new(
         SeasonPassID, seasonPassStateData.currentSeasonPassRewardIndex,
-        seasonPassCoinsChest.IsSeasonPassChestActive ? Vexo_VerirEduzData.TextOf(Game.Calendar.Now) : null);
+        seasonPassCompleteTime: seasonPassCoinsChest.IsSeasonPassChestActive ? Vexo_VerirEduzData.TextOf(Game.Calendar.Now) : null);
 
     /// <summary>For testers: adds keys, or removes them if the number is negative.</summary>
     public void AddSeasonPassKeys(int keysToAdd)
@@ -245,6 +246,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     {
         var passId = record.currentActiveSeasonPassID;
         var pass = Vexo_VerirEduzData.StartOf(passId) is { } start ? PaidDeeds.OfDay(EventName, start) : EventName;
+        // The reward's id begins with the id of its pass, which the deed already names.
         return PaidDeeds.Of(pass, rewardId[passId.Length..]);
     }
 
@@ -333,6 +335,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         onSeasonPassStateChanged.Raise();
     });
 
+    /// <summary>Notes that the ended passes have paid everything.</summary>
     private void ResetCollectionSummery()
     {
         var owed = MarkEndedPassesAsPaid();

@@ -43,7 +43,7 @@ public abstract class PassScene : EventScene
         for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
         {
             Click(show);
-            PassTime(0.5);
+            AdvanceTime(0.5);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class SeasonPassBankScene : PassScene
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 
-        Step("watch", () => PassTime(6));
+        Step("watch", () => AdvanceTime(6));
         Expect("the bank can be claimed", () => panel.seasonPassCoinChestUI!.claimButtonParent.IsVisible);
     }
 }

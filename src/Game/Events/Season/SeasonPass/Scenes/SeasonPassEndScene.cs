@@ -7,7 +7,7 @@ public sealed class SeasonPassEndScene : PassScene
         ReachStep(30, moreKeys: 18, unclaimedFrom: 30, isBought: true);
         var panel = OpenPass();
         var coins = Coins;
-        PassTime(0.5);
+        AdvanceTime(0.5);
 
         Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.claimButtonParent));
         Expect("the last step's chests, the bank's three portions and its fixed coins are paid", () => Coins == coins + 1200 + 300 + 200);

@@ -18,11 +18,11 @@ public sealed class SeasonPassGiftScene : ChatScene
         for (var seconds = 0; seconds < 10; seconds++)
         {
             Game.Clocks.Mailbox.Settle();
-            PassTime(1);
+            AdvanceTime(1);
         }
 
         Ui.Panels[^1].Close();
-        PassTime(1);
+        AdvanceTime(1);
 
         Expect("the gift is in the chat", () => Feature.Chat!.Messages.Count(one => one.Messagetype == MessageType.RiveZuraType) == 1);
         Expect("the others see the golden name and frame", () => Stored() is { IsPurchasedRiveZura: true, AvtarFrame: 15 });

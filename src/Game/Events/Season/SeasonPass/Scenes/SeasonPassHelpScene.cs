@@ -6,7 +6,7 @@ public sealed class SeasonPassHelpScene : PassScene
     {
         ReachStep(7);
         OpenPass().HelpButton.Press();
-        PassTime(3);
+        AdvanceTime(3);
 
         Step("press anywhere", () => Click(Ui.Panels[^1]));
         Expect("the pass is in front again", () => Ui.Panels is [Vexo_VerirEduzUIPanel]);

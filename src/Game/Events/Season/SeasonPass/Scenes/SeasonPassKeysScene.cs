@@ -6,7 +6,7 @@ public sealed class SeasonPassKeysScene : PassScene
     {
         ReachStep(0);
         var panel = Ui.Open(new Vexo_VerirEduzCheatInputPanel(Ui, Pass));
-        PassTime(0.6);
+        AdvanceTime(0.6);
 
         Step("add twelve keys", () =>
         {

@@ -13,7 +13,7 @@ public sealed class SeasonPassLeaderboardScene : PeopleScene
         screens.Pass.AddSeasonPassKeys(17);
         Ui.Open(new Vexo_VerirEduzUIPanel(screens)).seasonPassLeaderButton.Press();
         var panel = (Vexo_VerirEduzLeaderBoardPanel)Ui.Panels[^1];
-        PassTime(1);
+        AdvanceTime(1);
 
         Expect("the players are ranked by their levels", () =>
         {

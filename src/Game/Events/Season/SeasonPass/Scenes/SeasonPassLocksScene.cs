@@ -10,7 +10,7 @@ public sealed class SeasonPassLocksScene : PassScene
         panel.seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
 
         Expect("the locks are still there", () => panel.GetCells().All(row => row.Gold.lockObject!.IsVisible));
-        Step("watch", () => PassTime(3));
+        Step("watch", () => AdvanceTime(3));
         Expect("the first reward, which came with the purchase, is ticked, and two can be claimed", () =>
             panel.RowOf(0)!.Gold.tickObject.IsVisible && panel.GetCells().Count(row => row.Gold.rewardClaimButton.IsVisible) == 2);
     }

@@ -7,7 +7,7 @@ public sealed class SeasonPassScene : PassScene
         ReachStep(7, moreKeys: 2, unclaimedFrom: 7);
         var panel = OpenPass();
         panel.rewardsScrollView.JumpTo(6, alignment: 0);
-        PassTime(0.5);
+        AdvanceTime(0.5);
 
         Step("press a locked reward", () => Click(panel.RowOf(7)!.Gold.Card));
         Expect("a bubble says why", () => Ui.Bubble.IsShown);
@@ -26,7 +26,7 @@ public sealed class SeasonPassScene : PassScene
         Step("press Activate, and close the offer", () =>
         {
             Click(panel.ActivateButton);
-            PassTime(0.8);
+            AdvanceTime(0.8);
             Click(((Vexo_VerirEduzPurchaseUIPanel)Ui.Panels[^1]).Cross!);
         });
         Expect("the pass is open again", () => Ui.Panels is [Vexo_VerirEduzUIPanel] && Pass.CanPurchaseSeasonPass);

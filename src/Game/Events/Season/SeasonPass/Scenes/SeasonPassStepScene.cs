@@ -9,14 +9,14 @@ public sealed class SeasonPassStepScene : PassScene
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 
-        Expect("the step is not reached yet", () => !panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
-        Step("watch", () => PassTime(5.5));
-        Expect("now the step is reached", () =>
+        Expect("the show begins before the step is reached", () => !panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
+        Step("watch", () => AdvanceTime(5.5));
+        Expect("the show ends with the step reached", () =>
             !panel.seasonPassUIPanelAnimation.IsPlaying && panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
-        Step("play it again, and skip it", () =>
+        Step("play it again, and skip it before it closes the page", () =>
         {
             panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(then: panel.Close);
-            PassTime(1);
+            AdvanceTime(1);
             Click(panel.Header);
         });
         Expect("the page stays open, and shows what is stored", () =>

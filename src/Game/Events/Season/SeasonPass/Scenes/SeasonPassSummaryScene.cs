@@ -11,9 +11,9 @@ public sealed class SeasonPassSummaryScene : PassScene
         ReachStep(7, unclaimedFrom: 4, isBought: true);
         var panel = OpenPass();
         Events.BeginNow(EventKeys.SeasonPass);
-        PassTime(seconds: 4);
+        AdvanceTime(seconds: 4);
 
-        Expect("what was left is listed", () => Ui.Panels is [RewardCollectionClaimer] && !panel.IsOpen);
+        Expect("the unclaimed rewards are listed", () => Ui.Panels is [RewardCollectionClaimer] && !panel.IsOpen);
         Step("take it", FinishShow);
         Expect("nothing is owed", () => !Pass.HaveAnyCollectionSummery);
     }

@@ -81,8 +81,9 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
     /// <summary>Rocks and squashes the bank, which springs up again in its new state.</summary>
     public void OnPlayChestActiveAnimation() => picture.Begin()
-        .RotateTo(7, 0.1).Then().RotateTo(-7, 0.14).Then().RotateTo(7, 0.14).Then().RotateTo(-7, 0.14).Then().RotateTo(0, 0.08)
-        .ScaleTo(1.14f, 0.82f, 0.14).Then(() =>
+        .RotateTo(7, 0.1).Then().RotateTo(-7, 0.14).Then().RotateTo(7, 0.14).Then().RotateTo(-7, 0.14)
+        .Then().RotateTo(0, 0.08).ScaleTo(1.14f, 0.82f, 0.14)
+        .Then(() =>
         {
             RefreshUI(screens.Pass.seasonPassCoinsChest);
             Ui.Stage.Sound("ChestOpenClip");

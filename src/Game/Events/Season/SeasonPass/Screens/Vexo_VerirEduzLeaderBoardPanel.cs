@@ -50,7 +50,9 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         var allUsers = community.Social.AllUsers.GetGlobalUsersList();
         usersLeaderBoard = [.. allUsers.Take(showOnlyUsers)];
         Ranking.Show(usersLeaderBoard, IsOwn);
-        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, allUsers.FindIndex(IsOwn) + 1);
+        if (usersLeaderBoard.Count == 0 || usersLeaderBoard.Any(IsOwn)) return;
+        // The rank is 0 (not known) if the player isn't in the list.
+        Ranking.ShowOwnBelow(community.Me, rank: allUsers.FindIndex(IsOwn) + 1);
     }
 
     private void AboutUserClick(LBUserDetail user)

@@ -12,7 +12,7 @@ public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, Season
     public int nextCoinChestRewardTarget => Chest.nextCoinsRewardTarget;
     public int nextSeasonPassRewardIndex => State.nextSeasonPassRewardIndex;
 
-    /// <summary>The length of the golden rail, in steps.</summary>
+    /// <summary>The length of the golden rail, in steps. Once the last step is reached, the whole rail is golden.</summary>
     public float Rail => State.currentSeasonPassRewardIndex + (isSeasonPassCoinsChestActive ? 1 : State.Share);
 
     public static Vexo_VerirEduzPanelUIData Live(Vexo_VerirEduzController pass) => new(pass.seasonPassStateData, pass.seasonPassCoinsChest);

@@ -87,11 +87,11 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         progressParent.IsVisible = true;
         glowImage.Opacity = 0;
         foreach (var line in separators) line.Stretch = new(0, 1);
-        Focus(glow: 1, width: 1);
+        FadeHighlight(glow: 1, lineWidth: 1);
         marker.Grow(CurrentMarkerScale, 0.4, AutoEase.BackOut);
     }
 
-    public void OnPlayTargetOutAnimation() => Focus(glow: 0.28f, width: 0);
+    public void OnPlayTargetOutAnimation() => FadeHighlight(glow: 0.28f, lineWidth: 0);
 
     /// <summary>The marker swells and turns pink.</summary>
     public void OnPlayProgressFillAnimation() => marker.Grow(1.45f, 1 / 3.0).Then(() =>
@@ -110,10 +110,10 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         rewardCellIndexText = marker.Add(ui.Heading($"{Step}", TypeSize.Body + 2, isReached ? Theme.Pink : Theme.Purple)).At(0.5f, 0.49f);
     }
 
-    private void Focus(float glow, float width)
+    private void FadeHighlight(float glow, float lineWidth)
     {
         glowImage.FadeTo(glow, targetInAnimationTime);
-        foreach (var line in separators) line.Begin().ScaleTo(width, 1, targetInAnimationTime);
+        foreach (var line in separators) line.Begin().ScaleTo(lineWidth, 1, targetInAnimationTime);
     }
 
     // The rail's round ends are cut off, so that it runs on into the next row.

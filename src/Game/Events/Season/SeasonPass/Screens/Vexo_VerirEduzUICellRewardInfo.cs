@@ -51,7 +51,8 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         Clock = screens.Ui.Stage.Clocks.Real;
         entry = screens.CurrentPassData.StepAt(step).GetRewardData(seasonPassRewardStateType);
         var isGold = seasonPassRewardStateType == SeasonPassState.PURCHASED;
-        if (isGold && step == 0) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
+        var isRewardForBuying = isGold && step == 0;
+        if (isRewardForBuying) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
 
         Card = Add(new BareButton(Ui.Art) { Name = $"{(isGold ? "Gold" : "Free")} {step}: {entry.GetRewardName()}", Size = Size });
         Card.At(0.5f, 0.5f).Pressed += Explain;
@@ -63,7 +64,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         lockObject?.Pivot = new(0.5f, 0.1f);
         tickObject = Add(Ui.Picture("ui/Checkmark", 112)).At(1, 1, -22, -32);
         rewardClaimButton = Add(Ui.SmallButton(Ui.Texts["Claim"], Claim)).At(0.5f, 1, 0, -22);
-        if (isGold && step == 0)
+        if (isRewardForBuying)
             BuyButton = Add(Ui.SmallButton(Ui.Texts["Boosters/Buy"], screens.OnSeasonPassPurchaseButtonClick)).At(0.5f, 1, 0, -22);
     }
 
@@ -87,9 +88,10 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         Ui.Stage.Sound("xmassPassRewardButtonTap");
     }, Life);
 
-    public void OnPlayLockObjectOutAnimation() =>
-        lockObject?.Begin().Shake(9, 0.5).Grow(1.1f, 0.5).Then(() =>
-            Ui.ItemMover.PlayHitParticle(lockObject.ToSurface(lockObject.Size / 2))).Shrink(0, 0.5, AutoEase.QuadOut);
+    public void OnPlayLockObjectOutAnimation() => lockObject?.Begin()
+        .Shake(9, 0.5).Grow(1.1f, 0.5)
+        .Then(() => Ui.ItemMover.PlayHitParticle(lockObject.ToSurface(lockObject.Size / 2)))
+        .Shrink(0, 0.5, AutoEase.QuadOut);
 
     /// <summary>Bounces in a burst of sparks.</summary>
     public void OnPlayTargetScaleAnimation()

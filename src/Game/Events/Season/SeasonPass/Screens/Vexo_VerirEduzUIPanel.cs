@@ -57,7 +57,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         seasonPassUIPanelAnimation = new(Ui, this, Pass);
         Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = TopLeft });
         rewardsScrollView = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
-            Stage.Width, Stage.Height - ListTop, 0, () => new(0), SetCell)
+            Stage.Width, Stage.Height - ListTop, gap: 0, make: () => new(0), SetCell)
         {
             Pivot = TopLeft,
             Y = ListTop,
@@ -113,8 +113,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
         foot.IsVisible = isOffered ? Pass.IsForSale : Pass.IsWaitingForLevels;
-        dueStep = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Cast<int?>().FirstOrDefault(step =>
-            Pass.CanClaimReward(step!.Value, SeasonPassState.NORMAL) || Pass.CanClaimReward(step.Value, SeasonPassState.PURCHASED));
+        dueStep = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Where(HasClaimableReward).Cast<int?>().FirstOrDefault();
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
     }
 
@@ -132,9 +131,12 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         Pass.HasUnshownStep = false;
 
-        // A month may have ended since the player came home.
+        // A pass may have ended since the player came home.
         screens.ShowEndedPass();
     }
+
+    private bool HasClaimableReward(int step) =>
+        Pass.CanClaimReward(step, SeasonPassState.NORMAL) || Pass.CanClaimReward(step, SeasonPassState.PURCHASED);
 
     private void ScrollTo(int step, double seconds) =>
         rewardsScrollView.ScrollTo(rewardsScrollView.TopOf(step) - rewardsScrollView.Padding.Top, seconds);

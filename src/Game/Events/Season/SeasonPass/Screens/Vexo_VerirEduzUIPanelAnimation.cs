@@ -20,15 +20,15 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     /// <summary>Covers the page during a show. A press on it ends the show.</summary>
     private TouchAreaDetector? skipArea;
 
-    /// <summary>Shows how the last key has completed a step or, after the last step, has put more coins into the Bonus Bank.</summary>
+    /// <summary>Shows how the newest key completes a step or, after the last step, puts more coins into the Bonus Bank.</summary>
     /// <param name="then">Called at the end of the show, unless the player has skipped it to use the page.</param>
     public void OnPlayKeyClaimAnimation(Action? then = null)
     {
         Skip();
         // The show leads from keyMinusData, the state before the step's last key, to defaultData, the state now.
         var defaultData = Live;
-        var keysBefore = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1;
-        var keyMinusData = defaultData.WithKeys(Math.Max(0, keysBefore));
+        var keysAtCompletion = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress;
+        var keyMinusData = defaultData.WithKeys(Math.Max(0, keysAtCompletion - 1));
         seasonPassUIPanel.SetUI(keyMinusData);
         seasonPassUIPanel.SnapToCurrentOpenLevel();
         Play(FillHeader(keyMinusData, defaultData).Concat(OnKeyAnimationOver(keyMinusData, defaultData)), then);

@@ -27,7 +27,7 @@ public sealed class TeamLeagueScene : TeamEventScene
         Step("let the league end", () =>
         {
             Events.EndNow(EventKeys.TeamLeague);
-            PassTime(3);
+            AdvanceTime(3);
         });
         Step("claim the reward", () => Tap("Claim"));
         Expect("the reward is paid, and the league is gone", () =>

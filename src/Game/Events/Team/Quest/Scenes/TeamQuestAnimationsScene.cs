@@ -3,6 +3,7 @@ namespace Dornapel.Game.Events.Team.Scenes;
 /// <summary>For designers: the animations of a quest's progress one by one, and then all together, with made-up values.</summary>
 public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
 {
+    /// <summary>The index of the card that is animated.</summary>
     private const int Tst_TargetUI = 7;
     private const int QuestNumber = Tst_TargetUI + 1;
     private const int Tst_prevVal = 5;
@@ -19,7 +20,7 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
         Play("stamp it", Test_TaskCompleteAnimation);
         Play("let its star fly", Tst_PlayStartAnimation);
         Play("play it all", Tst_PlayProgressAnimation);
-        Step("let it end", () => PassTime(5));
+        Step("let it end", () => AdvanceTime(5));
         Expect("the team's 23 stars and the quest's progress remain", () =>
             Says("23") && Quest.GetTaskScore($"TeamQuest_{QuestNumber}") == Tst_prevVal);
     }

@@ -20,7 +20,7 @@ public abstract class TeamQuestSceneBase : TeamEventScene
             mate.TeamQuestPrefsDatastring = new Vexo_TeamQuestPlayerPrefs
             {
                 EventStartDate = period.Id,
-                currentTeamID = Club,
+                currentTeamID = ClubId,
                 myActiveTask = $"TeamQuest_{active}",
                 myDoneTasks = [.. done.Select(number => $"TeamQuest_{number}")],
             }.ToText();

@@ -109,9 +109,9 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     /// <summary>Leaves the quest, if the player confirms it.</summary>
     private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", OnChooseToLeaveTask);
 
-    // Without a connection, the team's record would bring the quest back at the next start.
     private void OnChooseToLeaveTask()
     {
+        // Without a connection, the team's record would bring the quest back at the next start.
         if (!community.CanActOnline()) return;
         rules.OnLeaveQuest(quest);
         Close();
@@ -120,7 +120,6 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     private void Ask(string question, Action yes) =>
         Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts[question], yes, owner: Life);
 
-    // The last place may have been taken while the player was looking.
     private void OnChooseSelectedTask()
     {
         if (!IsOpen || isChosen || !community.CanActOnline()) return;
@@ -128,7 +127,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         community.Await(rules.TakePlace(quest), ShowChoice);
     }
 
-    /// <param name="hasPlace">Null if the cloud didn't answer.</param>
+    /// <param name="hasPlace">False if somebody else has taken the last place meanwhile. Null if the cloud didn't answer.</param>
     private void ShowChoice(bool? hasPlace)
     {
         if (hasPlace is null)

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The page of the team quest: the team's stars and chests, the quests to choose from, and the ranking of the members.</summary>
 public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 {
-    /// <summary>The text of this key also contains {2}: each member gets 1/{2} of the rewards.</summary>
+    /// <summary>The key of a text that promises each member 1/{2} of the rewards.</summary>
     private const string StarMessage = "Collect At {0} {1} Rewards will be divided among Team Members!";
     private const int CardsPerRow = 3;
 
@@ -35,7 +35,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], width: 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
         {
             IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),
-            KeepsReached = true,
+            CanClaimBelowGoal = true,
         };
         Bar.ClaimPressed += OnClaimRewardBox;
         var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
@@ -69,7 +69,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         foreach (var card in generatedTeamQuestInfoObjects)
             card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData),
                 quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
-        ShowMembers(teamMembersScrollView, record, requiredPoints: 1, Texts["TeamQuest/Cut"]);
+        var noRewardNote = Texts["TeamQuest/Cut"];
+        ShowMembers(teamMembersScrollView, record, requiredPoints: 1, noRewardNote);
     }
 
     protected override void Opened()
@@ -78,11 +79,12 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
 
-        // A quest that was completed before the game was last closed is collected like one completed just now.
-        var toAnimate = generatedTeamQuestInfoObjects.FirstOrDefault(
-            card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID));
-        if (toAnimate is not null) Clock.Run(OnPlayProgressAnimation(toAnimate, gained?.taskID == IdOf(toAnimate) ? gained : null), Life);
+        // A quest that was completed earlier may still wait to be collected, without new progress.
+        var toAnimate = generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && HasGained(card)));
+        if (toAnimate is not null) Clock.Run(OnPlayProgressAnimation(toAnimate, HasGained(toAnimate) ? gained : null), Life);
         base.Opened();
+
+        bool HasGained(Vexo_SingleTeamQuestInfoUI card) => IdOf(card) == gained?.taskID;
     }
 
     private string ChestId(int index) => Data.GetChestRewardIDOf(Data.TeamQuestCheckPointRewardDatas[index]);
@@ -206,7 +208,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             Ui.EnableStarParticles(Bar.Icon!);
             UpdateView();
         }, sound: "StarAdd");
-        Ui.Rewards.FlyToCounters(quest.OnQuestEventDataClaim(IdOf(card)), card);
+        var granted = quest.OnQuestEventDataClaim(IdOf(card));
+        Ui.Rewards.FlyToCounters(granted, card);
     }
 
     private void UpdateView()

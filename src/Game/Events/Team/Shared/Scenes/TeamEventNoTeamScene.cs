@@ -10,7 +10,7 @@ public sealed class TeamEventNoTeamScene : TeamEventScene
     {
         Reach(EventKeys.TeamLeague);
         Enter(isMember: false);
-        // At level 198, where the player is now, no levels are left to win, and the event would invite nobody.
+        // The event only invites players who have levels left to win.
         Game.SPrefs.SetInt(DBKeys.Level, 98);
         OpenEvent(App.Plug(new TeamLeagueFeature()).League!);
 

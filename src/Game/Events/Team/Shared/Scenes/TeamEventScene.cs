@@ -10,7 +10,8 @@ public abstract class TeamEventScene : PeopleScene
     protected Vexo_EventsStarterController Events { get; private set; } = null!;
 
     /// <summary>
-    /// Moves the calendar to the event's period. Call this first, then give the teammates points, and then let the player enter.
+    /// Moves the calendar to the event's period, and adds five teammates. Call this first, then give the teammates points, and then let
+    /// the player enter.
     /// </summary>
     protected EventPeriod Reach(string eventName)
     {
@@ -29,7 +30,7 @@ public abstract class TeamEventScene : PeopleScene
     protected void GiveMates(string eventName, params int[] points)
     {
         var period = Events.Store.GetTimerInstance(eventName).Period!.Value;
-        foreach (var (mate, count) in Mates.Zip(points)) new Contribution(eventName, period.Id, count, Club).WriteInto(mate);
+        foreach (var (mate, count) in Mates.Zip(points)) new Contribution(eventName, period.Id, count, ClubId).WriteInto(mate);
     }
 
     /// <summary>Opens the event like a press on its button, for a player who has already been invited.</summary>

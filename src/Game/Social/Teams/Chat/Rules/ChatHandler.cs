@@ -67,9 +67,8 @@ public sealed class ChatHandler(SocialData social)
     /// <summary>Deletes a message. Players can delete their own messages, and the team's current leader can delete all.</summary>
     public async Task<bool> DeleteMessage(MessageTypesClass message)
     {
-        if (message.UserID == social.PlayerId) return await Operations.DeleteMessage(message);
-        return (await social.TeamManager.FetchTeam(message.TeamID)).Value is { } team && team.Leader == social.PlayerId
-            && await Operations.DeleteMessage(message);
+        var mayDelete = message.UserID == social.PlayerId || await IsLeaderOf(message.TeamID);
+        return mayDelete && await Operations.DeleteMessage(message);
     }
 
     /// <summary>
@@ -90,6 +89,9 @@ public sealed class ChatHandler(SocialData social)
         return await social.UserManager.UpdateUserToServer(me)
             && await SendMessage(MessageType.RiveZuraType, SetRiveZuraClaimUsersMsg(kind, amount, [id]));
     }
+
+    private async Task<bool> IsLeaderOf(string teamId) =>
+        (await social.TeamManager.FetchTeam(teamId)).Value is { } team && team.Leader == social.PlayerId;
 
     private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

@@ -27,16 +27,19 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
     // A request that becomes full while the player is looking keeps its row.
     private bool HasBeenSeenOpen(MessageTypesClass request)
     {
-        if (!ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull) requestsSeenOpen.Add((request.UserID, request.Messagetime));
-        return requestsSeenOpen.Contains((request.UserID, request.Messagetime));
+        var key = (request.UserID, request.Messagetime);
+        var isOpen = !ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull;
+        if (isOpen) requestsSeenOpen.Add(key);
+        return requestsSeenOpen.Contains(key);
     }
 
     /// <summary>Whether the team of an invitation is loaded. If not, starts to fetch it.</summary>
-    private bool HasTeam(string id)
+    private bool HasTeam(string teamId)
     {
-        if (social.AllTeams.GetTeamDetail(id) is not null) return true;
-        if (social.IsInReach && fetchedTeams.Add(id))
-            social.TeamManager.FetchTeam(id).ThenWith(social.Life, social.Game.Log, _ => TeamFetched.Raise());
+        if (social.AllTeams.GetTeamDetail(teamId) is not null) return true;
+        if (!social.IsInReach) return false;
+        var isFirstAttempt = fetchedTeams.Add(teamId);
+        if (isFirstAttempt) social.TeamManager.FetchTeam(teamId).ThenWith(social.Life, social.Game.Log, _ => TeamFetched.Raise());
         return false;
     }
 }

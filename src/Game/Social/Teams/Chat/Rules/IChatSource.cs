@@ -14,7 +14,7 @@ public interface IChatSource
 
     bool IsLoaded { get; }
 
-    /// <summary>Whether the conversation is shown. False while it is behind another tab and loads nothing.</summary>
+    /// <summary>False while the conversation is behind another tab. It then loads nothing.</summary>
     bool IsShown => true;
 
     /// <summary>All messages in their order, including those that the panel hides from the player.</summary>

@@ -122,8 +122,12 @@ public sealed class TeamChat : IChatSource
     public bool CanDeleteMessage(MessageTypesClass message) => message.UserID == Me.ID || social.CurrentTeam.I_Am_TeamLeader;
 
     /// <summary>Clears the chat. Only the team's current leader can do this.</summary>
-    public async Task<bool> ClearChatHistory() =>
-        (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
+    public async Task<bool> ClearChatHistory()
+    {
+        var team = await social.TeamManager.FetchTeam(Me.TeamID);
+        if (team.Value?.Leader != Me.ID) return false;
+        return await Manager.DeleteChatTypeAllMessages();
+    }
 
     /// <summary>
     /// Whether a message is meant for the player. A gift is only for the players who are in the team when it is given. If the player's join
@@ -157,7 +161,7 @@ public sealed class TeamChat : IChatSource
             return text;
         });
         if (isDone) HandleMessage(new(message.TeamID, message.UserID, message.Username, message.Messagetime, message.Messagetype, text));
-        // If there was a new text, it may have been stored although the answer was lost. So the coins stay due.
+        // Without a new text, nothing was stored. With one, it may have been stored although the answer was lost, so the coins stay due.
         else if (text is null) coinsDue.Remove(dueId);
         return isDone;
     }

@@ -27,12 +27,19 @@ public abstract class ChatScene : PeopleScene
     }
 
     protected void Say(string sender, int secondsAgo, MessageType kind, string text = "-") =>
-        Await(Social.Team_Chat_Operations.PostMessage(new(Club, sender, sender, Social.Now - secondsAgo, kind, text)));
+        Await(Social.Team_Chat_Operations.PostMessage(new(ClubId, userID: sender, username: sender, Social.Now - secondsAgo, kind, text)));
 
     /// <summary>Returns the text of a request for five lives with these helpers.</summary>
-    protected string HelpedBy(params IEnumerable<string> helpers) => helpers.Aggregate(
-        ChatHandler.SetHeartCountIntoStringFormat(count: 0, total: 5),
-        (text, helper) => ChatHandler.GetHeartCountFromStringFormat(text).With(helper, Game.Calendar.Now)!);
+    protected string HelpedBy(params IEnumerable<string> helpers)
+    {
+        var text = ChatHandler.SetHeartCountIntoStringFormat(count: 0, total: 5);
+        foreach (var helper in helpers)
+        {
+            var request = ChatHandler.GetHeartCountFromStringFormat(text);
+            text = request.With(helper, Game.Calendar.Now)!;
+        }
+        return text;
+    }
 
     protected MainMessage RowOf(string sender, MessageType kind) =>
         Panel.List.Shown.Last(shown => shown.Row.Message.UserID == sender && shown.Row.Message.Messagetype == kind).Row;

@@ -44,6 +44,7 @@ public sealed class OtherChatScene : ChatScene
 
         public void Write(string sender, MessageType kind, string text)
         {
+            // Each message is a second newer than the one before.
             var secondsAgo = 60 - messages.Count;
             messages.Add(new(teamID: "", sender, username: "", social.Now - secondsAgo, kind, text));
             Changed.Raise();
@@ -57,10 +58,11 @@ public sealed class OtherChatScene : ChatScene
 
         public Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
         {
-            var text = ChatHandler.GetHeartCountFromStringFormat(request.Message).With(social.PlayerId!, social.Game.Calendar.Now);
-            request.Message = text ?? request.Message;
+            var heartRequest = ChatHandler.GetHeartCountFromStringFormat(request.Message);
+            var textWithHelper = heartRequest.With(social.PlayerId!, social.Game.Calendar.Now);
+            if (textWithHelper is not null) request.Message = textWithHelper;
             Changed.Raise();
-            return Task.FromResult(text is not null);
+            return Task.FromResult(textWithHelper is not null);
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class LivesInboxScene : ChatScene
         Expect("the player has one more life", () => Game.HeartRefillTimer.GetLife == 4 && !Says("Priya"));
         Step("accept another", AcceptFirst);
         Step("and one too many", AcceptFirst);
-        Expect("the third gift stays in the inbox", () => Game.HeartRefillTimer.IsFull && Feature.Inbox!.GetLivesCount == 5);
+        Expect("five of the seven gifts stay in the inbox", () => Game.HeartRefillTimer.IsFull && Feature.Inbox!.GetLivesCount == 5);
 
         void AcceptFirst() => Click(Seen().OfType<Economy.CollectableLifeMessage>().MinBy(row => MiddleOf(row).Y)!.AddButton);
     }
