@@ -83,7 +83,7 @@ internal sealed class BoardSparks : Node
             if (!level.IsAtRest || !hasFreeSweet) continue;
 
             // The light falls on the upper left of the sweet. Rows are counted from the bottom.
-            var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
+            var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2) / particles.Scale;
             particles.Play(bursts["Glint"], place.X, place.Y);
         }
     }
