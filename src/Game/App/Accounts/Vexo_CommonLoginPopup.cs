@@ -117,6 +117,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         }
         if (signin.IsBusy) return;
         var addsAccount = Game.GameUtilities.IsLoggedIn;
+        // Set before the call: a sign-in that fails at once runs the callback right here.
+        isInBrowser = platform != Account.Local;
         var work = addsAccount ? signin.AddAccount(platform) : signin.SignIn(platform);
         work.ThenWith(Life, Game.Log, isDone =>
         {
@@ -126,7 +128,6 @@ public sealed class Vexo_CommonLoginPopup : Dialog
             // After a successful sign-in, the panel is already closing.
             if (addsAccount || !isDone) SetView();
         });
-        isInBrowser = platform != Account.Local;
         SetView();
     }
 
