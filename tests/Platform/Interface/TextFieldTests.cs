@@ -152,6 +152,10 @@ public sealed class TextFieldTests : IDisposable
         field.Edited += edits.Add;
         field.Text = "pie";
         input.Take(Parse("^a"));
+        // An empty suggestion replaces nothing.
+        input.Take(new TypedText("", IsComposing: true));
+        Assert.Equal("pie", field.Text);
+
         input.Take(new TypedText("か", IsComposing: true, Cursor: 1));
         input.Take(new TypedText("", IsComposing: true));
         Assert.Equal("", field.Text);

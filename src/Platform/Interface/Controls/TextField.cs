@@ -67,7 +67,8 @@ public class TextField : Control
     {
         if (text.IsComposing)
         {
-            if (editor.Selected.Length > 0) Edit(() => editor.Write(""));
+            var replacesSelection = text.Text != "" && editor.Selected.Length > 0;
+            if (replacesSelection) Edit(() => editor.Write(""));
             composition = text.Text;
             var runesBeforeCaret = composition.EnumerateRunes().Take(text.Cursor);
             compositionCaret = runesBeforeCaret.Sum(rune => rune.Utf16SequenceLength);
