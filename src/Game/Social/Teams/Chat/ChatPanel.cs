@@ -176,11 +176,14 @@ public class ChatPanel : Column
     /// <summary>Keeps unsent text, so that a player can look something up while writing a message.</summary>
     private void KeepUnsent()
     {
-        ChatMessage_inp.Text = Community.UnsentTexts.GetValueOrDefault(unsentKey, "");
+        ChatMessage_inp.Text = Community.UnsentTexts.Remove(unsentKey, out var kept) ? kept : "";
         Life.AtEnd(StoreUnsent);
     }
 
-    private void StoreUnsent() => Community.UnsentTexts[unsentKey] = isSending ? "" : ChatMessage_inp.Text;
+    private void StoreUnsent()
+    {
+        if (!isSending && ChatMessage_inp.Text != "") Community.UnsentTexts[unsentKey] = ChatMessage_inp.Text;
+    }
 
     private void ChatBtnClick()
     {
@@ -211,7 +214,7 @@ public class ChatPanel : Column
             if (!isDone)
             {
                 // A chat that was closed while sending hasn't kept the text yet. A newer unsent text isn't replaced.
-                if (Life.HasEnded && Community.UnsentTexts[unsentKey] == "") StoreUnsent();
+                if (Life.HasEnded && !Community.UnsentTexts.ContainsKey(unsentKey)) StoreUnsent();
                 return;
             }
             if (Life.HasEnded || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
