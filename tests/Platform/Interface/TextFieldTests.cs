@@ -114,7 +114,8 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData("⇤ ⌦", 8, "!trawberry tart")]
     [InlineData("⇤ ⇥", 190, "strawberry tart!")]
-    public void The_caret_stays_in_sight_in_a_long_text(string keys, float clickAt, string expected)
+    [InlineData("⌫ ⌫ ⌫ ⌫ ⌫", 30, "straw!berry")]
+    public void A_long_text_fills_its_field_and_the_caret_stays_in_sight(string keys, float clickAt, string expected)
     {
         var narrow = stage.Root.Add(new TextField(stage.Stage, 200, limit: 40) { Place = new(500, 900) });
         input.Focus = narrow;
@@ -125,6 +126,19 @@ public sealed class TextFieldTests : IDisposable
         input.Take(new Pointer(PointerPhase.Up, narrow.ToSurface(new(clickAt, 50))));
         input.Take(new TypedText("!"));
         Assert.Equal(expected, narrow.Text);
+    }
+
+    [Fact]
+    public void A_selection_is_only_shown_while_the_field_has_the_focus()
+    {
+        field.Text = "sugar";
+        input.Focus = null;
+        using var before = stage.Draw();
+        input.Focus = field;
+        input.Take(Parse("^a"));
+        input.Focus = null;
+        using var after = stage.Draw();
+        Assert.Equal(before.Bytes, after.Bytes);
     }
 
     [Fact]

@@ -189,17 +189,21 @@ public class TextField : Control
         hint.IsVisible = Text.Length + composition.Length == 0;
         line.Text = before + composition + after;
         line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(compositionCaret, composition.Length), line.FontSize);
-        line.Selection = [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)];
+        line.Selection = HasFocus ? [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)] : [];
         line.Composition = [.. lettering.SpansOf(line.Text, before.Length, before.Length + composition.Length, line.FontSize)];
         line.Blink(HasFocus);
 
-        // Keeps the caret in sight. A text that fits doesn't scroll.
         var room = Width - 2 * look.Edge - Line.SpaceForCaret;
-        line.X = Math.Clamp(line.X, -line.Caret, Math.Min(0, room - line.Caret));
-        if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.SpaceForCaret - WidthOf(line.Text)) / 2 : 0;
+        var free = room - lettering.WidthOf(line.Text, line.FontSize);
+        if (free >= 0)
+        {
+            line.X = look.IsCentred ? (free + Line.SpaceForCaret) / 2 : 0;
+            return;
+        }
+        // Keeps the caret in sight. When the text gets shorter, more of its beginning comes into view.
+        var withCaretInSight = Math.Clamp(line.X, -line.Caret, room - line.Caret);
+        line.X = Math.Clamp(withCaretInSight, free, 0);
     }
-
-    private float WidthOf(string text) => lettering.WidthOf(text, line.FontSize);
 
     /// <summary>The text with its caret and selection.</summary>
     private sealed class Line : Node
