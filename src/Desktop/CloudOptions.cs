@@ -15,6 +15,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 {
     private const string NoServer = "none";
     private const string ServerFile = "server.txt";
+    private const string CloudFolder = "cloud";
 
     private static readonly Option<string?> server = new("--server")
     {
@@ -59,18 +60,20 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     public static CloudOptions From(ParseResult call) => new(call.GetValue(server), call.GetValue(plain), call.GetValue(folder));
 
     /// <summary>
-    /// Takes the documents from the first of these: an option, the server that the player's folder remembers, the server in the
-    /// settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for it.
+    /// Takes the documents from the first of these: an option, the server that the player's folder remembers, the documents in the player's
+    /// folder, the server in the settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for
+    /// it.
     /// </summary>
-    public GameOptions ApplyTo(GameOptions game) =>
-        game with { CloudHost = FindHost(game), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
+    /// <param name="isDriven">Whether a script plays. It never uses the last two, where it would be among real players.</param>
+    public GameOptions ApplyTo(GameOptions game, bool isDriven) =>
+        game with { CloudHost = FindHost(game, isDriven), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
 
     /// <summary>Tools ignore the remembered server. They use the options, or else this user's folder.</summary>
     public static GameOptions ForStaff(GameOptions game)
     {
         try
         {
-            return game with { CloudHost = game.CloudHost ?? LocalHost.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
+            return game with { CloudHost = game.CloudHost ?? LocalHost.In(Path.Combine(DataFolder.UsualPath(), CloudFolder), game.Log) };
         }
         catch (StorageException error)
         {
@@ -78,7 +81,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         }
     }
 
-    private ICloudHost? FindHost(GameOptions game)
+    private ICloudHost? FindHost(GameOptions game, bool isDriven)
     {
         if (Folder is not null) return LocalHost.In(Folder, game.Log);
         // Null if no server was given, and empty if the player wants none.
@@ -90,8 +93,23 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         };
         if (game.Data is not { } data) return addresses is { Count: > 0 } ? new RemoteHost(addresses, game.Log) : null;
         if (addresses is not null) data.Replace(ServerFile, Encoding.UTF8.GetBytes(string.Join(',', addresses)));
-        addresses ??= data.Read(ServerFile, Remembered) ?? FromSetting(game);
-        return addresses.Count > 0 ? new RemoteHost(addresses, game.Log) : LocalHost.In(Path.Combine(UsualPath(data), "cloud"), game.Log);
+        addresses ??= data.Read(ServerFile, Remembered);
+        if (addresses is { Count: > 0 }) return new RemoteHost(addresses, game.Log);
+
+        var ownFolder = data.PathOf(CloudFolder);
+        if (LocalHost.IsIn(ownFolder)) return LocalHost.In(ownFolder, game.Log);
+        addresses ??= FromSetting(game);
+        ICloudHost usualHost = addresses.Count > 0
+            ? new RemoteHost(addresses, game.Log)
+            : LocalHost.In(Path.Combine(UsualPath(data), CloudFolder), game.Log);
+        if (!isDriven) return usualHost;
+        if (new Keyring(data).HasPlayerAt(usualHost))
+        {
+            throw new StorageException(
+                $"The player in {data.Path} has an account outside this folder, where a script could disturb other players. "
+                + "Say where it may play, with --cloud DIR or --server ADDRESS.");
+        }
+        return LocalHost.In(ownFolder, game.Log);
     }
 
     private IReadOnlyList<Uri> FromSetting(GameOptions game) =>

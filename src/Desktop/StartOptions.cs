@@ -148,14 +148,15 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
 
     /// <summary>Returns the options of a real game, which uses the device's date and the documents that players share.</summary>
     /// <param name="playerData">The folder that stores the player's data. Null stores nothing.</param>
-    public GameOptions ForGame(DataFolder? playerData)
+    /// <param name="isDriven">Whether a script plays instead of a person.</param>
+    public GameOptions ForGame(DataFolder? playerData, bool isDriven = false)
     {
         var time = new DeviceTime();
         var start = time.Now;
         var shift = (Now ?? start) - start;
         // Starts from the options that the overload below returns, for a game that stores nothing.
         var game = ForGame() with { Data = playerData, DeviceTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
-        return Cloud.ApplyTo(game);
+        return Cloud.ApplyTo(game, isDriven);
     }
 
     /// <summary>Returns the options of a game that stores and shares nothing.</summary>

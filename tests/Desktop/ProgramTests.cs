@@ -154,6 +154,27 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_driven_player_has_an_account_in_their_own_folder_and_is_never_driven_among_others()
+    {
+        Assert.Equal("", Drive("home; press Settings; press SignIn; press Sign in; press OK; home"));
+        var documents = data.PathOf("cloud");
+        Assert.True(File.Exists(Path.Combine(documents, "documents.db")));
+
+        // Now the account seems to be somewhere else.
+        Directory.Delete(documents, recursive: true);
+        Assert.Contains("could disturb other players", Drive("home"));
+
+        string Drive(string steps)
+        {
+            using var game =
+                Process.Start(new ProcessStartInfo("dotnet", [Program, "drive", steps, "--data", data.Path]) { RedirectStandardError = true })!;
+            var complaint = game.StandardError.ReadToEnd();
+            game.WaitForExit();
+            return complaint;
+        }
+    }
+
     [Theory]
     [InlineData("--levels", "1")]
     [InlineData("--level", "mine.json")]

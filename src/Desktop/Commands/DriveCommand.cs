@@ -30,7 +30,7 @@ internal static class DriveCommand
                 : EditCommand.OpenData(options);
             // The driver lets the time run on from here.
             var start = options.Now ?? new DeviceTime().Now;
-            var game = options.ForGame(data) with { Seed = options.Seed, DeviceTime = () => start };
+            var game = options.ForGame(data, isDriven: true) with { Seed = options.Seed, DeviceTime = () => start };
             using var driver = new Driver(game, session =>
             {
                 if (level is null) options.OpenIn(session);

@@ -43,6 +43,9 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
         return Get(heirEntry) == host.Name ? former : host.Name;
     }
 
+    /// <summary>Whether a player has ever signed in at this host, and wasn't deleted since.</summary>
+    public bool HasPlayerAt(ICloudHost host) => LastPlayerAt(NameOf(host)) is not null;
+
     /// <summary>Each host gets a key of its own, so that none can sign in as the player at another.</summary>
     internal string KeyFor(string host)
     {

@@ -44,6 +44,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     internal Presence Presence { get; }
 
+    private const string DocumentsFile = "documents.db";
     private const int MaxTries = 60;
 
     public LocalHost(IDocumentStore? store = null, Log? log = null)
@@ -58,7 +59,10 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
     public static LocalHost In(string folder, Log log) =>
-        new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Files = Path.Combine(folder, "files") };
+        new(new SqliteStore(Path.Combine(folder, DocumentsFile), log), log) { Files = Path.Combine(folder, "files") };
+
+    /// <summary>Whether there are documents in this folder.</summary>
+    public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, DocumentsFile));
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LocalConnection(this, hello, watcher);
 
