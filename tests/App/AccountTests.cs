@@ -309,7 +309,7 @@ public sealed class AccountTests
         game.Drive(SignIn).Kill().Drive(SignIn);
         // The number of lives may change while the player is still choosing.
         game.Game.SPrefs.SetInt(DBKeys.LifeStorage, 4);
-        game.Drive($"press {choice}; wait 1").Expect(Says("The game you chose goes on."));
+        game.Drive($"press {choice}; wait 1").Expect(Says("You're playing the game you chose."));
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
 
         Assert.Equal((level, coins), (SaveInCloud.Int(DBKeys.Level), SaveInCloud.Int(DBKeys.CoinsStorage)));
@@ -319,7 +319,7 @@ public sealed class AccountTests
         var otherLevel = choice == "This device" ? 9 : 4;
         game.Drive(SignInAgain);
         game.Expect(look => look.Texts.Contains($"Level {otherLevel}")).Drive($"press {SaveSetAside}; wait 1");
-        game.Expect(Says("The game you chose goes on.")).Drive("press OK; home").Expect(look => look.Level == otherLevel);
+        game.Expect(Says("You're playing the game you chose.")).Drive("press OK; home").Expect(look => look.Level == otherLevel);
 
         // The first device is still running, and is told.
         first.Game.Resumed.Raise();

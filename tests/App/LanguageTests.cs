@@ -139,6 +139,8 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", """{ "Button/Play": "<b>Spielen" }""", "</b>")]
     [InlineData("German", """{ "Level/Number": "{0} {n:Zug|Züge}" }""", "chooses its plural by n")]
     [InlineData("German", """{ "Button/Play": "Играть" }""", "the typeface lacks")]
+    [InlineData("French", """{ "Button/Play": "Jouer !" }""", "must be a no-break space")]
+    [InlineData("French", """{ "Button/Play": "Jouer\u00a0!" }""", null)]
     [InlineData("Klingon", """{ "Button/Play": "Quj" }""", "no language has this name")]
     public void The_check_reports_wrong_texts_but_not_missing_ones(string language, string table, string? fault)
     {
@@ -150,7 +152,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("English", 1500, "1,500 Coins")]
+    [InlineData("English", 1500, "1,500 coins")]
     [InlineData("German", 1, "1 Münze")]
     [InlineData("German", 0, "0 Münzen")]
     [InlineData("German", 1234567, "1.234.567 Münzen")]

@@ -167,8 +167,8 @@ public sealed class ProgramTests : IDisposable
 
         string Drive(string steps)
         {
-            using var game =
-                Process.Start(new ProcessStartInfo("dotnet", [Program, "drive", steps, "--data", data.Path]) { RedirectStandardError = true })!;
+            string[] words = [Program, "drive", steps, "--data", data.Path];
+            using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardError = true })!;
             var complaint = game.StandardError.ReadToEnd();
             game.WaitForExit();
             return complaint;

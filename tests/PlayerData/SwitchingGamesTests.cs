@@ -248,7 +248,7 @@ public sealed class SwitchingGamesTests : IDisposable
         first.SignIn();
 
         second.Driven.Drive("press Settings; press DeleteData; press Delete data; press Delete for good; wait 1")
-            .Expect(look => look.Texts.Contains("Starting fresh") && !look.Texts.Contains("Data deletion failed!"));
+            .Expect(look => look.Texts.Contains("Starting fresh") && !look.Texts.Contains("Your data couldn't be deleted!"));
         home.ExpectAll("B");
     }
 

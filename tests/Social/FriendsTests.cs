@@ -84,7 +84,7 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("press Profile; press Friends; press Chat with Ann; press View team; press Join")
             .Expect(look => look.Texts.Contains("Please complete at least level 18!"));
         bob.Game.SPrefs.SetInt(DBKeys.Level, 19);
-        bob.Drive("press Join; wait 1").Expect(look => look.Open.Count == 0 && look.Texts.Contains("has joined the Team"));
+        bob.Drive("press Join; wait 1").Expect(look => look.Open.Count == 0 && look.Texts.Contains("has joined the team"));
     }
 
     [Fact]

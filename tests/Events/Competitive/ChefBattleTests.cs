@@ -21,12 +21,12 @@ public class ChefBattleTests
         using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home");
         Assert.True(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
         game.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(shortcut);
-        game.Drive("wait 4; home; skip 31m; wait 10").Expect(look => look.Texts.Any(text => text.Contains("Duel!")));
+        game.Drive("wait 4; home; skip 31m; wait 10").Expect(look => look.Texts.Any(text => text.Contains("duel!")));
     }
 
     [Theory]
-    [InlineData(6, 1000, "You Won the Duel!")]
-    [InlineData(5, 0, "You Lost the Duel!")]
+    [InlineData(6, 1000, "You won the duel!")]
+    [InlineData(5, 0, "You lost the duel!")]
     public void Six_to_five_wins_and_five_to_five_loses_even_after_the_period(int wins, int pay, string result)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home; press Chef Battle; press Start Free!; wait 3; home");
@@ -150,8 +150,8 @@ public class ChefBattleTests
 
     [Theory]
     // A match that is only in the cloud record is shown as lost.
-    [InlineData(false, "You Lost the Duel!", 0)]
-    [InlineData(true, "You Won the Duel!", 1000)]
+    [InlineData(false, "You lost the duel!", 0)]
+    [InlineData(true, "You won the duel!", 1000)]
     public void The_open_panel_shows_the_result_when_the_match_in_the_cloud_record_ends(bool hasDuel, string result, int pay)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");

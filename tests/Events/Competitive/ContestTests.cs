@@ -171,7 +171,7 @@ public class ContestTests
         // A kill before the claim loses nothing, and a kill while the chest opens pays nothing twice.
         var stepsBeforeEachKill = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
         foreach (var steps in stepsBeforeEachKill)
-            game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(steps).Kill();
+            game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Final ranking")).Drive(steps).Kill();
         game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);

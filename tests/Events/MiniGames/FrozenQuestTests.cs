@@ -123,7 +123,7 @@ public class FrozenQuestTests
         Assert.True(Quest(game).CanPlayEventLoseAnimation);
         game.Kill().Drive("home");
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
-        game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
+        game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last quest: 0 of 7 levels won."));
 
         // The save of another device brings a later cycle.
         var quest = Quest(game);
@@ -188,7 +188,7 @@ public class FrozenQuestTests
         game.Quit(TimeSpan.FromHours(25)).Drive("home");
         // Setting the clock back a little changes nothing.
         game.Kill(away: TimeSpan.FromMinutes(-5)).Drive("home; press Frozen quest")
-            .Expect(look => look.Texts.Contains("Time ran out on your last match: 6 of 7 levels won."));
+            .Expect(look => look.Texts.Contains("Time ran out on your last quest: 6 of 7 levels won."));
     }
 
     private static DrivenGame NewGame(int level = 50) =>

@@ -16,7 +16,7 @@ public class PlayTimeTests
         // Only the first minute of this wait counts, because the player presses nothing.
         var coins = game.Drive("home; press Play time; wait 130").Look.Coins;
         Assert.Equal((1, true), (Timer(game).GetUserCurrentStep, Timer(game).HaveItemToCollect));
-        const string oneOfTwoMinutes = "1/2 Min";
+        const string oneOfTwoMinutes = "1/2 min";
         game.Expect(look => look.Texts.Contains(oneOfTwoMinutes)).Drive("press Claim; home; wait 60");
         var repeatedClaim = Timer(game).ClaimedReward(step: 1);
         Assert.Null(repeatedClaim);

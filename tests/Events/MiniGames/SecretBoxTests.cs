@@ -78,7 +78,7 @@ public class SecretBoxTests
         using var game = NewGame().Drive("press Secret box; press Play free; press Play; wait 2; press Cloche 1");
         var collected = Box(game).Current!.Board;
         game.Kill().Drive($"home; press Secret box; wait 1; press Cloche {Find(Box(game), bomb: true) + 1}");
-        game.Kill().Drive("home; press Secret box; wait 2").Expect(look => look.Texts.Contains("You Got the Bomb!"));
+        game.Kill().Drive("home; press Secret box; wait 2").Expect(look => look.Texts.Contains("You found a bomb!"));
         game.Drive("press Continue free; wait 2; press Collect; press Collect and quit").Kill().Drive("home");
         game.Expect(look => look.Coins == 5000 + collected.AmountOf(RewardTypes.Coin));
         Assert.Single(collected);

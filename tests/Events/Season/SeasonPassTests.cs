@@ -393,7 +393,7 @@ public sealed class SeasonPassTests
     }
 
     private static DrivenGame SeeSummary(DrivenGame game) =>
-        game.WaitUntil(() => game.Look.Texts.Contains("Season Pass Ended!")).Drive("wait 3");
+        game.WaitUntil(() => game.Look.Texts.Contains("Season Pass has ended!")).Drive("wait 3");
 
     private static Vexo_VerirEduzController Pass(DrivenGame game) => game.App.Find<SeasonPassFeature>()!.Pass!;
 

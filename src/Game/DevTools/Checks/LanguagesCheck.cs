@@ -12,6 +12,11 @@ namespace Dornapel.Game.DevTools.Checks;
 /// </summary>
 public sealed class LanguagesCheck : IAssetCheck
 {
+    private const string FrenchTable = "texts/French.json";
+
+    /// <summary>With a plain space, the sign may stand alone at the beginning of the next line.</summary>
+    private static readonly string[] PlainSpacesBeforeSigns = [" !", " ?", " :", " ;"];
+
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var languages = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<LanguageCollection>();
@@ -35,6 +40,8 @@ public sealed class LanguagesCheck : IAssetCheck
                     yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
+                if (file == FrenchTable && PlainSpacesBeforeSigns.Any(text.Contains))
+                    yield return $"{file}: {key}: the space before ! ? : or ; must be a no-break space.";
             }
         }
 

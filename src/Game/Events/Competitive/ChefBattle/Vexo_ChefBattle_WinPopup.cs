@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The result of a duel. However the player closes it, a win is paid and the next duel is offered.</summary>
 public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 {
-    // Only the keys of texts: the player reads "You Lost the Duel!".
+    // Only the keys of texts: the player reads "You lost the duel!".
     private const string WinnerQuote = "You Won the Duel!";
     private const string LossQuote = "You Loss the Duel!";
 

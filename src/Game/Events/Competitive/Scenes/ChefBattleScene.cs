@@ -11,6 +11,6 @@ public sealed class ChefBattleScene : RivalScene
         const double remainingShare = 0.6;
         Step("let the time run out", () =>
             Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * remainingShare)));
-        Expect("the player has lost, and may play again", () => Ui.Panels is [Vexo_ChefBattle_WinPopup { PlayButton.Text: "Play Again" }]);
+        Expect("the player has lost, and may play again", () => Ui.Panels is [Vexo_ChefBattle_WinPopup { PlayButton.Text: "Play again" }]);
     }
 }

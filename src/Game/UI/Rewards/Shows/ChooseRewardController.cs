@@ -54,7 +54,7 @@ public sealed class ChooseRewardController : RewardShow
         var x = 290 + 500 * number;
         var card = Scenery.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = new(x, 880), Size = new(420, 460), Scale = 0 });
         card.Add(new ImageShineController(Ui, card.Size, corner: 40));
-        myAvalibleRewardItems.Add(card.Add(new RewardCell(Ui, reward, 310) { Unit = "Min", Anchor = new(0.5f, 0.48f) }));
+        myAvalibleRewardItems.Add(card.Add(new RewardCell(Ui, reward, 310) { Unit = Texts["Min"].ToString(), Anchor = new(0.5f, 0.48f) }));
         var chooseBtn = Scenery.Add(new TextButton(Stage, Tint.Green, Ui.Texts["Rewards/Choose"], 400)
         {
             Name = $"Offer {number + 1}",

@@ -16,7 +16,7 @@ public sealed class PlayTimeScene : EventScene
         timer.ClaimedReward(1);
         timer.ClaimedReward(2);
         var page = Ui.Open(new Vexo_PlayTimeRewardController(Ui, timer));
-        Expect("16 of the milestone's 30 minutes are played", () => page.fillImage.Text == "16/30 Min");
+        Expect("16 of the milestone's 30 minutes are played", () => page.fillImage.Text == "16/30 min");
         Step("reach step 4, at 20 minutes", timer.IncreaseCurrentStep);
         Step("claim its reward", () => Click(page.spawnedCards.First(cell => cell.Step == 4).claimBtn));
         Expect("the reward is claimed", () => timer.IsRewardIsClaimed(4));

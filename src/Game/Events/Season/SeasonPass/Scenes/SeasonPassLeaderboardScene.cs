@@ -21,6 +21,6 @@ public sealed class SeasonPassLeaderboardScene : PeopleScene
             return levels.Count > 5 && levels.SequenceEqual(levels.OrderDescending());
         });
         Step("press the player's own row", () => panel.Ranking.Chosen!(Community.Me));
-        Expect("a toast says that this is the player", () => Says("This is You!"));
+        Expect("a toast says that this is the player", () => Says("This is you!"));
     }
 }
