@@ -107,6 +107,14 @@ public class SpinWheelTests
     }
 
     [Fact]
+    public void Without_advertisements_the_wheel_shows_the_wait_for_the_next_free_spin()
+    {
+        using var game = new DrivenGame { Level = 23, Data = { ["ads.json"] = """{ "Formats": [] }""" } };
+        game.Drive("home; press Lucky spin; press Free spin; wait 7; home; press Lucky spin");
+        game.Expect(look => look.Texts.Any(text => text.StartsWith("Next free spin in ")));
+    }
+
+    [Fact]
     public void A_special_wheel_stays_selected_and_uses_up_the_stored_spin()
     {
         using var game = new DrivenGame { Level = 23 };

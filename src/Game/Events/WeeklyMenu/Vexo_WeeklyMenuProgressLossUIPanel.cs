@@ -21,6 +21,7 @@ public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
         entries.Wraps = true;
         CoinButton = new PriceButton(Ui, Texts["Button/PlayOn"], coins, playOn);
         AdButton = Ui.Button(Texts["OutOfMoves/Watch"], ads.WatchAds, width: 520, icon: "shop/WatchAd");
+        SetWatchAdState(adState: false);
         Content.Put(entries, Ui.Text(Texts["WeeklyMenu/LossText"]), CoinButton, AdButton);
     }
 
@@ -28,5 +29,5 @@ public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
     public static bool CanShowView(Vexo_EventsStarterController events) => events.GetEventStateDataOfRunningEvent().Count > 0;
 
     /// <param name="adState">Whether the advertisement has been used, which leaves only the coins.</param>
-    public void SetWatchAdState(bool adState) => AdButton.IsVisible = !adState;
+    public void SetWatchAdState(bool adState) => AdButton.IsVisible = !adState && Ui.Ads.IsServed;
 }

@@ -15,7 +15,7 @@ public sealed class RewardedAdLoadController
 
         void CheckAdCallback(bool isLoaded)
         {
-            loadingObject?.IsVisible = !isLoaded;
+            loadingObject?.IsVisible = !isLoaded && ui.Ads.IsServed;
             adObject?.IsVisible = isLoaded;
         }
     }

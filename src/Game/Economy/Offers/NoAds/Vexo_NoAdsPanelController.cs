@@ -19,7 +19,8 @@ public sealed class Vexo_NoAdsPanelController(GameApp app, NoAdsData data)
         var ui = app.Ui;
         IsAutoOpenActive = false;
         var panel = new OfferPanel(ui, ui.Texts["NoAds/Title"], Theme.Red, "shop/NoAds", Get) { Name = "NoAds" };
-        panel.SetUI(ui.Text(ui.Texts["NoAds/Text"], TypeSize.Large), ui.Caption(ui.Texts["NoAds/Rewarded"], TypeSize.Small));
+        var rewarded = ui.Ads.IsServed ? ui.Caption(ui.Texts["NoAds/Rewarded"], TypeSize.Small) : null;
+        panel.SetUI(ui.Text(ui.Texts["NoAds/Text"], TypeSize.Large), rewarded);
         return ui.Open(panel);
     }
 

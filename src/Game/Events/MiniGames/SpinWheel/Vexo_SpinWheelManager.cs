@@ -40,7 +40,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         get
         {
             if (CanActivateFreeSpin()) return SpinWheelType.FREE;
-            return IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
+            return IsAdWatchAvalible && Events.App.Ui.Ads.IsServed ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
         }
     }
 
