@@ -21,8 +21,11 @@ public sealed class OpenIdProvider : IDisposable
 
     public SigningCredentials Signature { get; private set; } = NewSignature();
 
-    /// <summary>The person who signs in at the browser. If null, the sign-in is declined.</summary>
+    /// <summary>The person who signs in at the browser. If null, the provider answers with <see cref="Error"/>.</summary>
     public string? Person { get; set; }
+
+    /// <summary>By default, the person declines.</summary>
+    public string Error { get; set; } = "access_denied";
 
     /// <summary>The parameter "prompt" of the last request to sign in.</summary>
     public string? Prompt { get; private set; }
@@ -62,7 +65,7 @@ public sealed class OpenIdProvider : IDisposable
             {
                 Prompt = asked.Request.Prompt;
                 if (MixesUpDevices) asked.Request.Nonce = "another device";
-                if (Person is null) asked.Reject("access_denied");
+                if (Person is null) asked.Reject(Error);
                 else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes()).SetDestinations(TokensWith);
                 return default;
             }));

@@ -129,6 +129,15 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void A_fault_of_the_provider_is_not_taken_for_a_cancelled_sign_in()
+    {
+        using var desk = Device();
+        provider.Error = "server_error";
+        Assert.False(desk.Await(desk.Cloud.SignIn("GOOGLE")).IsThere);
+        Assert.Equal(SignInFault.Failed, desk.Cloud.LastFault);
+    }
+
+    [Fact]
     public async Task Forged_expired_foreign_or_stolen_tokens_are_refused_and_a_sign_out_ends_the_session_everywhere()
     {
         var device = Secrets.New();

@@ -20,6 +20,9 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     // Providers keep their own page open for an hour too: the player may have to find their phone.
     private static readonly TimeSpan Timeout = TimeSpan.FromHours(1);
 
+    /// <summary>The time-out of each request to the provider. Meanwhile the player sees only that the game is waiting.</summary>
+    private static readonly TimeSpan ProviderTimeout = TimeSpan.FromSeconds(10);
+
     private readonly HttpListener listener = new();
     private HttpListenerResponse? openResponse;
 
@@ -45,6 +48,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
                 Scope = "openid email profile",
                 LoadProfile = false,
                 DisablePushedAuthorization = true,
+                BackchannelTimeout = ProviderTimeout,
                 // Large providers serve their pages from other hosts than their issuer's.
                 Policy = { Discovery = { ValidateEndpoints = false } },
             });
@@ -61,7 +65,10 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
 
             var answer = await WaitForBrowser(login.State, timeout.Token);
             if (answer.QueryString["error"] is { } error)
-                return Fail(SignInFault.Declined, $"{error} {answer.QueryString["error_description"]}");
+            {
+                var fault = error == "access_denied" ? SignInFault.Declined : SignInFault.Failed;
+                return Fail(fault, $"{error} {answer.QueryString["error_description"]}");
+            }
             // A hostile provider could redirect the player to an honest one. Without this check, the game would then pass the honest
             // provider's answer on to the hostile one.
             if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
@@ -74,7 +81,8 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
         }
         catch (Exception e)
         {
-            return cancel.IsCancellationRequested ? null : Fail(SignInFault.Failed, e.Message);
+            if (cancel.IsCancellationRequested) return null;
+            return Fail(e.InnerException is TimeoutException ? SignInFault.OutOfReach : SignInFault.Failed, e.Message);
         }
     }
 
@@ -119,7 +127,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
 
     private async Task<DiscoveryDocumentResponse?> Discover(CancellationToken cancel)
     {
-        using var web = new HttpClient();
+        using var web = new HttpClient { Timeout = ProviderTimeout };
         var request = new DiscoveryDocumentRequest { Address = provider.Issuer, Policy = { ValidateEndpoints = false } };
         var published = await web.GetDiscoveryDocumentAsync(request, cancel);
         if (!published.IsError) return published;

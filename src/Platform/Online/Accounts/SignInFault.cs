@@ -6,7 +6,7 @@ public enum SignInFault
     /// <summary>Something went wrong; the log says more.</summary>
     Failed,
 
-    /// <summary>The player or the provider has declined in the browser.</summary>
+    /// <summary>The player has declined in the browser, or the provider doesn't let this player in.</summary>
     Declined,
 
     /// <summary>The provider or the server can't be reached.</summary>
