@@ -205,19 +205,20 @@ public sealed class PackTests : IDisposable
     }
 
     [Theory]
-    [InlineData("slow", "too slowly")]
-    [InlineData("cut off", "is not taken")]
-    [InlineData("oversized", "larger than")]
-    [InlineData("forged", "not the listed file")]
-    [InlineData("leads out", "name is not allowed")]
-    [InlineData("code", "name is not allowed")]
-    [InlineData("reads a file", "no plain drawing")]
-    [InlineData("runs a script", "no plain drawing")]
-    [InlineData("multiplies", "no plain drawing")]
-    [InlineData("not writable", "is not taken")]
-    public void A_bad_download_leaves_nothing_and_can_be_tried_again(string kind, string reason)
+    [InlineData("slow", "too slowly", ToastMessage.Offline)]
+    [InlineData("cut off", "is not taken", ToastMessage.Offline)]
+    [InlineData("missing", "404", "Packs/Missing")]
+    [InlineData("without a list", "404", "Packs/Missing")]
+    [InlineData("oversized", "larger than", "Packs/Missing")]
+    [InlineData("forged", "not the listed file", "Packs/Damaged")]
+    [InlineData("leads out", "name is not allowed", "Packs/Damaged")]
+    [InlineData("code", "name is not allowed", "Packs/Damaged")]
+    [InlineData("reads a file", "no plain drawing", "Packs/Damaged")]
+    [InlineData("runs a script", "no plain drawing", "Packs/Damaged")]
+    [InlineData("multiplies", "no plain drawing", "Packs/Damaged")]
+    [InlineData("not writable", "is not taken", "Packs/NotWritten")]
+    public void A_bad_download_leaves_nothing_and_can_be_tried_again(string kind, string reason, string toast)
     {
-        trouble = kind;
         if (kind == "slow") Configure(timeout: 2);
         if (kind == "leads out") Publish(("../../evil.json", "{}"));
         if (kind == "code") Publish(("evil.dll", "MZ"));
@@ -226,10 +227,13 @@ public sealed class PackTests : IDisposable
         // The last part of this drawing is drawn 2^24 times.
         if (kind == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
         game.Drive("home");
+        trouble = kind;
         if (kind == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
 
-        game.Drive("press Areas; wait 5; press Download")
-            .WaitUntil(() => game.App.Ui.CoverLayer.Children.OfType<ToastMessage>().Any()).Drive("wait 2");
+        var toasts = game.App.Ui.CoverLayer.Children.OfType<ToastMessage>();
+        game.Drive("press Areas; wait 5; press Download").WaitUntil(toasts.Any);
+        Assert.Equal(game.App.Ui.Texts[toast], toasts.Single().Text);
+        game.Drive("wait 2");
         Assert.Contains(game.Log, line => line.Contains(reason, StringComparison.Ordinal));
         Assert.Empty(Unpacked);
         // Room 1 still stands in for the missing room.
@@ -315,10 +319,12 @@ public sealed class PackTests : IDisposable
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             var body = served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [];
             var troubleNow = name == SecondRoom.Folder ? trouble : "";
+            var isMissing = troubleNow == "missing" || (trouble == "without a list" && name == AreaCurrentGameVersion.FileName);
             if (troubleNow == "oversized") body = [.. body, 0];
             if (troubleNow == "forged") body[100]++;
+            var status = isMissing ? "404 Not Found" : "200 OK";
             await stream.WriteAsync(
-                Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
+                Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
             if (request[0] == "GET") await stream.WriteAsync(troubleNow is "slow" or "cut off" ? body[..100] : body);
             // A slow server keeps the connection until the game gives up. WhenAny ignores the error of a broken connection.
             if (troubleNow == "slow") await Task.WhenAny(reader.ReadLineAsync());

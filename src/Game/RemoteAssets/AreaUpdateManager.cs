@@ -58,8 +58,8 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         });
     }
 
-    /// <param name="then">Called with whether the list has arrived. If not, the previous list stays in use.</param>
-    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, received: null, answer =>
+    /// <summary>Downloads the list of packs. If that fails, the previous list stays in use.</summary>
+    public void LoadFromServer(Action<ResultData> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, received: null, answer =>
     {
         var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(answer.Bytes.ToText());
         if (list is null)
@@ -73,7 +73,9 @@ public sealed partial class AreaUpdateManager(GameRoot game)
             game.Log.Debug("Area update server data loaded");
         }
 
-        then(list is not null);
+        then(list is not null ? ResultData.Success
+            : answer.IsRefused || answer.Bytes is not null ? ResultData.NotPublished
+            : ResultData.Failed);
     });
 
     /// <summary>Downloads a file. Both callbacks run on the game's thread.</summary>
@@ -82,7 +84,11 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     {
         var mailbox = game.Clocks.Mailbox;
         mailbox.When(Start(), done =>
-            then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
+        {
+            // Only reading a tester's own folder throws.
+            var fault = new Download(null, $"{done.Exception?.InnerException?.Message}") { IsRefused = true };
+            then(done.IsCompletedSuccessfully ? done.Result : fault);
+        });
 
         Task<Download> Start()
         {

@@ -90,7 +90,7 @@ public sealed class MyAssetBundleManager
         Updates.Fetch(name, pack.Size, count => progress((float)count / pack.Size), answer =>
         {
             if (answer.Bytes is { } bytes) game.Clocks.Mailbox.When(Task.Run(() => Unpack(bytes, pack, faults)), EndUnpacking);
-            else Fail(ResultData.Failed, answer.Fault);
+            else Fail(answer.IsRefused ? ResultData.NotPublished : ResultData.Failed, answer.Fault);
         });
 
         void EndUnpacking(Task unpacking)

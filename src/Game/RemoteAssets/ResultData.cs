@@ -5,8 +5,10 @@ public enum ResultData
 {
     Success,
 
-    /// <summary>The download failed: offline, too slow, cut off, or larger than listed.</summary>
+    /// <summary>The connection failed: there is none, it is too slow, or it was cut off.</summary>
     Failed,
+
+    /// <summary>The server doesn't have the pack as it is listed, or has no list.</summary>
     NotPublished,
     Damaged,
     NotWritten,

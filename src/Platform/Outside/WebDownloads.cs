@@ -17,7 +17,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
         }
         catch (Exception e) when (IsFailure(e))
         {
-            return new Download(null, e.Message);
+            return Failed(e);
         }
     });
 
@@ -31,7 +31,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
             var buffer = new byte[BytesPerTimeLimit];
             while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
             {
-                if (file.Length + count > maxBytes) return new Download(null, $"It is larger than {maxBytes} bytes.");
+                if (file.Length + count > maxBytes) return new(null, $"It is larger than {maxBytes} bytes.") { IsRefused = true };
                 // The time limit starts again only after every BytesPerTimeLimit bytes, so that a trickle can't go on for ever.
                 var isPartComplete = (file.Length + count) / BytesPerTimeLimit > file.Length / BytesPerTimeLimit;
                 if (isPartComplete) timeout.CancelAfter(TimeSpan.FromSeconds(seconds));
@@ -42,7 +42,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
         }
         catch (Exception e) when (IsFailure(e))
         {
-            return new Download(null, e is OperationCanceledException ? "It comes too slowly." : e.Message);
+            return Failed(e);
         }
     });
 
@@ -65,6 +65,11 @@ public sealed class WebDownloads : IDownloads, IDisposable
     {
         if (client.IsValueCreated) client.Value.Dispose();
     }
+
+    private static Download Failed(Exception e) => new(null, e is OperationCanceledException ? "It comes too slowly." : e.Message)
+    {
+        IsRefused = e is HttpRequestException { StatusCode: not null },
+    };
 
     private static bool IsFailure(Exception e) =>
         e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException;

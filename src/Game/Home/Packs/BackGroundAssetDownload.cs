@@ -35,10 +35,10 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         // Reads the list of packs again, because an old one wouldn't match a newly published pack.
         else packs.Updates.LoadFromServer(GetRoom);
 
-        void GetRoom(bool hasList)
+        void GetRoom(ResultData list)
         {
-            if (hasList) packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, GetInfo);
-            else End(ResultData.Failed);
+            if (list != ResultData.Success) End(list);
+            else packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, GetInfo);
         }
 
         void GetInfo(ResultData result)
