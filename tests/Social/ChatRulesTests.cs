@@ -54,9 +54,13 @@ public sealed class ChatRulesTests : IDisposable
     public void A_message_shows_its_age()
     {
         var texts = new Texts(new AssetFiles(AssetFolder.Find()).Read("texts/English.json"), Log.Silent);
-        double[] secondsAgo = [90, 30, 0.5, 90_000, -500];
+        double[] secondsAgo = [-500, 0.5, 30, 59.9, 60, 90, 3599.9, 3600, 86_399.9, 86_400, 90_000];
         // Below a minute, the running second counts, too.
-        Assert.Equal(["1m 30s ago", "31s ago", "1s ago", "1d 1h ago", "1s ago"],
+        Assert.Equal(
+            [
+                "1s ago", "1s ago", "31s ago", "60s ago", "1m 0s ago", "1m 30s ago", "59m 59s ago", "1h 0m ago", "23h 59m ago", "1d 0h ago",
+                "1d 1h ago",
+            ],
             secondsAgo.Select(seconds => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(seconds))}"));
     }
 
