@@ -112,8 +112,8 @@ public sealed class CloudServer : IAsyncDisposable
         {
             var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
             await store.Sweep(server.host.Now());
-            _ = server.host.Prepare();
             await server.web.StartAsync();
+            _ = server.host.Prepare();
             _ = server.Repeat(server.Sweep, TimeSpan.FromMinutes(1));
             _ = server.Repeat(server.CloseLateConnections, TimeSpan.FromSeconds(1));
             return server;

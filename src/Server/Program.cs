@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Data.Common;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Server;
@@ -42,7 +43,7 @@ program.SetAction(async (call, _) =>
         return 0;
     }
     catch (Exception e) when (e is FormatException or ArgumentException or IOException or SocketException or DbException
-        or StorageException or UnauthorizedAccessException)
+        or StorageException or UnauthorizedAccessException or CryptographicException or NotImplementedException)
     {
         Console.Error.WriteLine($"The server can't start: {e.Message}");
         return 1;

@@ -29,6 +29,7 @@ internal sealed class ProviderKeys(Provider provider, Log log)
     /// <summary>
     /// Returns keys requested at the given <see cref="Stopwatch"/> time or later, or the old ones if the provider doesn't answer.
     /// </summary>
+    /// <exception cref="ProviderException">The provider doesn't answer, and there are no old keys.</exception>
     public async Task<ICollection<SecurityKey>> GetSince(long earliestRequest)
     {
         await oneAtATime.WaitAsync();
@@ -41,9 +42,12 @@ internal sealed class ProviderKeys(Provider provider, Log log)
             keys = published.SigningKeys;
             KeepAtLeastFor(MaxAge);
         }
-        catch (Exception e) when (keys.Count > 0)
+        catch (Exception e)
         {
-            log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {e.Message}");
+            // The exception's own message says little more than the address.
+            var reason = e.Data[HttpDocumentRetriever.StatusCode] ?? (e.InnerException ?? e).Message;
+            if (keys.Count == 0) throw new ProviderException($"{provider.Issuer} doesn't return its keys: {reason}", e);
+            log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {reason}");
             KeepAtLeastFor(PauseAfterFailure);
         }
         finally

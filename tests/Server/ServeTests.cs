@@ -135,6 +135,8 @@ public sealed class ServeTests : IDisposable
     [InlineData("postgresql://a%40b:p%3A%2F%40+%25s@[::1]:5433/cakes?sslmode=verify-full&connect_timeout=5",
         "Host=::1;Port=5433;Database=cakes;Username=a@b;Password=p:/@+%s;SSL Mode=VerifyFull;Timeout=5")]
     [InlineData("postgres:///cakes?host=/run/postgresql", "Host=/run/postgresql;Database=cakes")]
+    [InlineData("postgres://db/cakes?target_session_attrs=read-write", "Host=db;Database=cakes")]
+    [InlineData("Host=db,spare;Target Session Attributes=primary", "Host=db,spare;Target Session Attributes=primary")]
     [InlineData("Host=db;Password=secret", "Host=db;Password=secret")]
     [InlineData("postgres://ann:12/secret@db/cakes", null)]
     [InlineData("postgres://ann:secret@x@db/cakes", null)]

@@ -179,6 +179,17 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public async Task If_a_provider_cannot_be_reached_the_log_says_so_in_one_line()
+    {
+        var device = Secrets.New();
+        using var connection = server.Host.Connect(new(), new NoWatcher());
+        provider.Pause = Task.FromException(new IOException());
+        var reply = await connection.Send(new Call.SignIn("GOOGLE", TokenFor(device, _ => { }), device));
+        Assert.Equal(CloudStatus.Failed, reply.Status);
+        Assert.Matches("^A call to SignIn has failed: .* doesn't return its keys: InternalServerError$", Assert.Single(server.Errors));
+    }
+
+    [Fact]
     public async Task Requesting_the_key_of_a_forged_token_delays_no_other_player()
     {
         var device = Secrets.New();

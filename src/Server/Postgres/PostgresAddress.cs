@@ -29,7 +29,12 @@ public static class PostgresAddress
         try
         {
             var settings = text.Contains("://") ? ParseUri(text) : new(text);
-            if (!string.IsNullOrEmpty(settings.Host)) return settings;
+            if (!string.IsNullOrEmpty(settings.Host))
+            {
+                // The driver chooses between several hosts, but refuses this setting for a single one.
+                if (!settings.Host.Contains(',')) settings.Remove("Target Session Attributes");
+                return settings;
+            }
         }
         catch (Exception e) when (e is ArgumentException or FormatException)
         {

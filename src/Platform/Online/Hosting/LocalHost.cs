@@ -101,7 +101,9 @@ public sealed class LocalHost : ICloudHost, IDisposable
     internal void LogFailure(string what, Exception e)
     {
         // The store has already logged its own failures.
-        if (e is not StoreException) Log.Error(what, e);
+        if (e is StoreException) return;
+        if (e is ProviderException) Log.Error($"{what}: {e.Message}");
+        else Log.Error(what, e);
     }
 
     /// <summary>Runs a decision, and repeats it with fresh documents after a conflict. Stores its changes if the reply is Done.</summary>
