@@ -58,7 +58,7 @@ public sealed class ChatRulesTests : IDisposable
         // Below a minute, the running second counts, too.
         Assert.Equal(
             [
-                "1s ago", "1s ago", "31s ago", "60s ago", "1m 0s ago", "1m 30s ago", "59m 59s ago", "1h 0m ago", "23h 59m ago", "1d 0h ago",
+                "1s ago", "1s ago", "31s ago", "59s ago", "1m 0s ago", "1m 30s ago", "59m 59s ago", "1h 0m ago", "23h 59m ago", "1d 0h ago",
                 "1d 1h ago",
             ],
             secondsAgo.Select(seconds => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(seconds))}"));

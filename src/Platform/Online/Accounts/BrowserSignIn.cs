@@ -66,7 +66,8 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var answer = await WaitForBrowser(login.State, timeout.Token);
             if (answer.QueryString["error"] is { } error)
             {
-                var fault = error == "access_denied" ? SignInFault.Declined : SignInFault.Failed;
+                var isCancelled = error is "access_denied" or "user_cancelled_authorize";
+                var fault = isCancelled ? SignInFault.Declined : SignInFault.Failed;
                 return Fail(fault, $"{error} {answer.QueryString["error_description"]}");
             }
             // A hostile provider could redirect the player to an honest one. Without this check, the game would then pass the honest

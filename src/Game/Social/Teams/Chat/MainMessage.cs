@@ -45,12 +45,12 @@ public sealed partial class MainMessage : Row
         Gravity = Gravity.Top;
     }
 
-    /// <summary>Returns how long ago something happened, such as "1d 1h ago". Seconds are rounded up, so it never says "0s".</summary>
+    /// <summary>Returns how long ago something happened, such as "1d 1h ago". Below a minute, it says "1s ago" to "59s ago".</summary>
     public static Words GetPassedTime(Texts texts, TimeSpan time)
     {
         var isUnderOneMinute = time.TotalMinutes < 1;
         var text = isUnderOneMinute
-            ? $"{Math.Max(0, time.Seconds) + 1}s"
+            ? $"{Math.Clamp(time.Seconds + 1, 1, 59)}s"
             : time.GetRemainingTimeString(TimerTextStringType.ShowIndicators);
         return texts["Chat/Ago", ("time", texts.OfTime(text))];
     }
