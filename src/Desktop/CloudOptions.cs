@@ -16,6 +16,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     private const string NoServer = "none";
     private const string ServerFile = "server.txt";
     private const string CloudFolder = "cloud";
+    private const string DrivenFolder = "driven";
 
     private static readonly Option<string?> server = new("--server")
     {
@@ -33,7 +34,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 
     private static readonly Option<string?> folder = new("--cloud")
     {
-        Description = "Share teams and chats through this folder, instead of the one that all games of this user share.",
+        Description = "Share teams and chats through this folder.",
         HelpName = "DIR",
         Recursive = true,
     };
@@ -60,11 +61,13 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     public static CloudOptions From(ParseResult call) => new(call.GetValue(server), call.GetValue(plain), call.GetValue(folder));
 
     /// <summary>
-    /// Takes the documents from the first of these: an option, the server that the player's folder remembers, the documents in the player's
-    /// folder, the server in the settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for
-    /// it.
+    /// Takes the documents from the first of these: an option, the server that the player's folder remembers, the server in the
+    /// settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for it.
     /// </summary>
-    /// <param name="isDriven">Whether a script plays. It never uses the last two, where it would be among real players.</param>
+    /// <param name="isDriven">
+    /// Whether a script plays. In place of the last two, where it would be among real players, it gets documents in the player's folder. A
+    /// player whose only account is there also finds it in the window.
+    /// </param>
     public GameOptions ApplyTo(GameOptions game, bool isDriven) =>
         game with { CloudHost = FindHost(game, isDriven), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
 
@@ -96,20 +99,16 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         addresses ??= data.Read(ServerFile, Remembered);
         if (addresses is { Count: > 0 }) return new RemoteHost(addresses, game.Log);
 
-        var ownFolder = data.PathOf(CloudFolder);
-        if (LocalHost.IsIn(ownFolder)) return LocalHost.In(ownFolder, game.Log);
+        var drivenFolder = data.PathOf(DrivenFolder);
+        var drivenHost = LocalHost.In(drivenFolder, game.Log, name: "driven");
+        if (isDriven) return drivenHost;
         addresses ??= FromSetting(game);
         ICloudHost usualHost = addresses.Count > 0
             ? new RemoteHost(addresses, game.Log)
             : LocalHost.In(Path.Combine(UsualPath(data), CloudFolder), game.Log);
-        if (!isDriven) return usualHost;
-        if (new Keyring(data).HasPlayerAt(usualHost))
-        {
-            throw new StorageException(
-                $"The player in {data.Path} has an account outside this folder, where a script could disturb other players. "
-                + "Say where it may play, with --cloud DIR or --server ADDRESS.");
-        }
-        return LocalHost.In(ownFolder, game.Log);
+        var keyring = new Keyring(data);
+        var wasPrepared = LocalHost.IsIn(drivenFolder) && keyring.HasPlayerAt(drivenHost) && !keyring.HasPlayerAt(usualHost);
+        return wasPrepared ? drivenHost : usualHost;
     }
 
     private IReadOnlyList<Uri> FromSetting(GameOptions game) =>

@@ -155,24 +155,13 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_driven_player_has_an_account_in_their_own_folder_and_is_never_driven_among_others()
+    public void A_driven_player_signs_in_away_from_real_ones()
     {
-        Assert.Equal("", Drive("home; press Settings; press SignIn; press Sign in; press OK; home"));
-        var documents = data.PathOf("cloud");
-        Assert.True(File.Exists(Path.Combine(documents, "documents.db")));
-
-        // Now the account seems to be somewhere else.
-        Directory.Delete(documents, recursive: true);
-        Assert.Contains("could disturb other players", Drive("home"));
-
-        string Drive(string steps)
-        {
-            string[] words = [Program, "drive", steps, "--data", data.Path];
-            using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardError = true })!;
-            var complaint = game.StandardError.ReadToEnd();
-            game.WaitForExit();
-            return complaint;
-        }
+        const string steps = "home; press Settings; press SignIn; press Sign in; press OK; home";
+        using var game = Process.Start("dotnet", [Program, "drive", steps, "--data", data.Path]);
+        game.WaitForExit();
+        Assert.Equal(0, game.ExitCode);
+        Assert.True(File.Exists(data.PathOf("driven/documents.db")));
     }
 
     [Theory]

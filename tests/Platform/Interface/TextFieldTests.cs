@@ -115,6 +115,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("⇤ ⌦", 8, "!trawberry tart")]
     [InlineData("⇤ ⇥", 190, "strawberry tart!")]
     [InlineData("⌫ ⌫ ⌫ ⌫ ⌫", 30, "straw!berry")]
+    [InlineData("^← ← ← ← ← ⌫", 30, "straw!brry tart")]
     public void A_long_text_fills_its_field_and_the_caret_stays_in_sight(string keys, float clickAt, string expected)
     {
         var narrow = stage.Root.Add(new TextField(stage.Stage, 200, limit: 40) { Place = new(500, 900) });

@@ -172,7 +172,7 @@ public class TextField : Control
     {
         var before = Text;
         edit();
-        Show();
+        Show(isEdited: true);
         if (Text != before) Edited?.Invoke(Text);
     }
 
@@ -182,7 +182,8 @@ public class TextField : Control
         return editor.Places().MinBy(index => MathF.Abs(lettering.PlaceOf(Text, index, line.FontSize) - x));
     }
 
-    private void Show()
+    /// <param name="isEdited">Whether to show some of the text before the caret, so that the player sees what Backspace deletes.</param>
+    private void Show(bool isEdited = false)
     {
         var before = Text[..editor.Caret];
         var after = Text[editor.Caret..];
@@ -201,7 +202,8 @@ public class TextField : Control
             return;
         }
         // Keeps the caret in sight. When the text gets shorter, more of its beginning comes into view.
-        var withCaretInSight = Math.Clamp(line.X, -line.Caret, room - line.Caret);
+        var minCaretPlace = isEdited ? room / 4 : 0;
+        var withCaretInSight = Math.Clamp(line.X, minCaretPlace - line.Caret, room - line.Caret);
         line.X = Math.Clamp(withCaretInSight, free, 0);
     }
 

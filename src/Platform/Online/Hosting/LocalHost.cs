@@ -8,7 +8,7 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 public sealed class LocalHost : ICloudHost, IDisposable
 {
-    public string Name { get; init; } = "here";
+    public string Name { get; init; } = UsualName;
 
     public bool IsRemote => false;
 
@@ -44,6 +44,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     internal Presence Presence { get; }
 
+    private const string UsualName = "here";
     private const string DocumentsFile = "documents.db";
     private const int MaxTries = 60;
 
@@ -58,8 +59,8 @@ public sealed class LocalHost : ICloudHost, IDisposable
     }
 
     /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
-    public static LocalHost In(string folder, Log log) =>
-        new(new SqliteStore(Path.Combine(folder, DocumentsFile), log), log) { Files = Path.Combine(folder, "files") };
+    public static LocalHost In(string folder, Log log, string name = UsualName) =>
+        new(new SqliteStore(Path.Combine(folder, DocumentsFile), log), log) { Name = name, Files = Path.Combine(folder, "files") };
 
     /// <summary>Whether there are documents in this folder.</summary>
     public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, DocumentsFile));
