@@ -28,10 +28,10 @@ public sealed class ProviderSignInTests : IDisposable
         };
 
         provider.Person = null;
-        game.Drive("home; press Settings; press SignIn; press Sign In with Google; wait 1");
+        game.Drive("home; press Settings; press SignIn; press Sign in with Google; wait 1");
         Assert.False(game.Game.GameUtilities.IsLoggedIn);
         provider.Person = "ann";
-        game.Drive("press Sign In with Google; press OK; wait 1");
+        game.Drive("press Sign in with Google; press OK; wait 1");
 
         using var staff = new Visitor(server.Host, TestCloud.StaffKey);
         var record = staff.Read(DocumentPaths.GetLBUserData("1"))!;
@@ -67,21 +67,21 @@ public sealed class ProviderSignInTests : IDisposable
             Options = options => options with { Outside = new() { Browser = browser } },
         };
         provider.Person = "ann";
-        game.Drive("home; press Settings; press SignIn; press Sign In with Google; press OK; wait 1");
+        game.Drive("home; press Settings; press SignIn; press Sign in with Google; press OK; wait 1");
         using var staff = new Visitor(server.Host, TestCloud.StaffKey);
         var record = staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal(("Chef", 3, "ann@example.org"), (record.Text("DisplayName"), record.Int("AvtarPic"), record.Text("EmailId")));
 
         provider.MixesUpDevices = true;
-        game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1");
+        game.Drive("press SignIn; wait 1; press Sign in with Apple ID; wait 1");
         Assert.Contains(game.Look.Texts, text => text.Contains("didn't accept this sign-in"));
         provider.MixesUpDevices = false;
-        game.Drive("press Sign In with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign In with Apple ID"));
+        game.Drive("press Sign in with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign in with Apple ID"));
         Assert.Equal(["GOOGLE", "Device", "APPLE"], staff.Read(DocumentPaths.GetBindings("1"))!.Keys);
 
         // Both accounts belong to the same player, who keeps what was won while signed out.
         game.Drive("press Sign out").Game.SPrefs.SetInt(DBKeys.Level, 14);
-        game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1; home; wait 1; home").Expect(look => look.Level == 14);
+        game.Drive("press SignIn; wait 1; press Sign in with Apple ID; wait 1; home; wait 1; home").Expect(look => look.Level == 14);
         Assert.Equal(("1", 14), (game.Game.CloudSave.PlayerId, staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!.Int(DBKeys.Level)));
     }
 
@@ -112,7 +112,7 @@ public sealed class ProviderSignInTests : IDisposable
         {
             provider.Person = person;
             serverAtNextStart = server;
-            game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign In with Google; wait 1; home; wait 1; home");
+            game.Quit().Drive("home; press Settings; press SignIn; wait 1; press Sign in with Google; wait 1; home; wait 1; home");
             game.Expect(look => look.Level == expectedLevel).Drive($"home; press Settings; {then}");
         }
     }

@@ -124,7 +124,7 @@ public sealed class OfferRulesTests
 
     [Theory]
     [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
-    [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: waiting for you on the home screen!")]
+    [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back on your next visit to the home screen!")]
     [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in 11h 5")]
     public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string steps, string newsStart)
     {

@@ -78,7 +78,7 @@ public class ChefBattleTests
         game.Report(1);
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
-        // "Start 500" opens where "Play Again" was. A further press at the same place must not buy a start.
+        // "Start 500" opens where "Play again" was. A further press at the same place must not buy a start.
         var input = game.App.Ui.Input;
         var place = default(Vector2);
         input.Touched += pressed => place = pressed;

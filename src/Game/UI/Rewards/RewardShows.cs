@@ -19,7 +19,7 @@ public sealed partial class RewardShows(Ui ui)
     private readonly Queue<RewardShow> unfinished = [];
 
     /// <summary>Shows a chest that bursts open. A press sends its rewards into the backpack.</summary>
-    /// <param name="header">The title. By default "Take Your Reward!".</param>
+    /// <param name="header">The title. By default "Take your reward!".</param>
     /// <param name="isVisibleWatchAd">Whether the player can double the rewards by watching an advertisement, if one is ready.</param>
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
     {
