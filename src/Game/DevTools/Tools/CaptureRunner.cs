@@ -34,7 +34,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         {
             var text = files.Read(SettingsFile) ?? app.Game.Options.ReadData(SettingsFile);
             if (text is null) Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
-            else StartCapture(JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new());
+            else StartCapture(JsonSerializer.Deserialize<RuntimeCaptureSettings>(text, JsonForms.Handwritten) ?? new());
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {

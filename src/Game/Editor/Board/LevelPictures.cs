@@ -18,7 +18,7 @@ public sealed class LevelPictures(Stage stage)
     /// <summary>Without clips there are no idle motions, so the same level always looks the same.</summary>
     private readonly ClipLibrary noClips = new([], Log.Silent);
 
-    private readonly BlockLayout layout = BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"));
+    private readonly BlockLayout layout = BlockLayout.Read(stage.Gallery.ReadText(BlockLayout.File));
 
     /// <summary>The board with everything that only a designer sees: spawners, switches, areas, random sweets.</summary>
     /// <param name="looseBelts">The belts that lead nowhere. The game leaves them out.</param>

@@ -53,7 +53,7 @@ public sealed class BoardView : Control, IBoardControl
 
         Sets = new(stage.Gallery);
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
-        blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
+        blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText(BlockLayout.File)));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
 
         sheet.Add(new Match3CandyPoolManager(level, brush));

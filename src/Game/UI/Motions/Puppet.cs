@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -48,8 +47,7 @@ public sealed class Puppet : Node
         Name = name;
         this.unit = unit;
         isDog = name == "Dog";
-        var read = JsonSerializer.Deserialize<Rig>(art.ReadText($"characters/{name}/joints.json"), JsonSerializerOptions.Web)!;
-        rig = read with { Parts = [.. read.Parts.OrderBy(part => part.Order)] };
+        rig = Rig.Read(art.ReadText(Rig.FileOf(name)));
         pictures = rig.Parts.ToDictionary(part => part.Name, part => art[$"characters/{name}/{part.Name}"]);
     }
 
@@ -153,10 +151,4 @@ public sealed class Puppet : Node
         "EarRight" => 14 * Wave(now, 0.43),
         _ => 0,
     };
-
-    private sealed record Rig(Dot Floor, Part[] Parts, Dictionary<string, Dictionary<string, string>>? Skins);
-
-    private sealed record Part(string Name, int Order, string? Parent, Dot Pivot, Dot At, string? InsteadOf);
-
-    private readonly record struct Dot(float X, float Y);
 }

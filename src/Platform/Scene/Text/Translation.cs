@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Platform.Scene;
 
@@ -26,7 +27,7 @@ public sealed partial class Translation
     {
         try
         {
-            using var document = JsonDocument.Parse(json, new() { AllowTrailingCommas = true });
+            using var document = JsonDocument.Parse(json, JsonForms.HandwrittenTree);
             foreach (var entry in document.RootElement.EnumerateObject()) Take(entry);
         }
         catch (JsonException e)

@@ -6,6 +6,12 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The places of the parts of blocks, from blocks/layout.json. The top of that file explains the fields.</summary>
 public sealed class BlockLayout
 {
+    /// <summary>The file, in the folder of pictures.</summary>
+    public const string File = "blocks/layout.json";
+
+    /// <summary>The explanation of the fields.</summary>
+    public string[] About { get; init; } = [];
+
     /// <summary>The blocks by name, each with its layers.</summary>
     public Dictionary<string, Block> Layers { get; init; } = [];
 
@@ -21,7 +27,7 @@ public sealed class BlockLayout
         }
         catch (JsonException fault)
         {
-            throw new FormatException($"blocks/layout.json, {fault.Path}, line {fault.LineNumber + 1}: {fault.Message}", fault);
+            throw new FormatException($"{File}, {fault.Path}, line {fault.LineNumber + 1}: {fault.Message}", fault);
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -23,7 +24,7 @@ public sealed class BoardViewSets(Gallery gallery)
 
     public event Action? Changed;
 
-    private readonly Listing all = JsonSerializer.Deserialize<Listing>(gallery.ReadText("sets/sets.json"))!;
+    private readonly Listing all = JsonSerializer.Deserialize<Listing>(gallery.ReadText(Listing.File), JsonForms.Handwritten)!;
 
     public void ChangeSelectedBoardSet(int index) => Select(index, selectedDropSet, selectedBackground);
 
@@ -51,5 +52,8 @@ public sealed class BoardViewSets(Gallery gallery)
     /// <param name="Tint">The colour that is laid over the picture, as #rrggbbaa.</param>
     public sealed record Background(string Name, string Picture, string Tint);
 
-    private sealed record Listing(string[] Boards, string[] Drops, Background[] Backgrounds);
+    public sealed record Listing(string[] Boards, string[] Drops, Background[] Backgrounds)
+    {
+        public const string File = "sets/sets.json";
+    }
 }
