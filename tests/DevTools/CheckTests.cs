@@ -34,6 +34,8 @@ public class CheckTests
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Hen", "IsSquareGroup": true } """, "blocks/None")]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin" } """, "the card says nothing")]
     [InlineData(0, """ "bgId": 2 """, "no room 2")]
+    [InlineData(0, """ "bgId": 0, "bgId": 1 """, "bgId stands 2 times")]
+    [InlineData(0, """ "over": [["....", "...", "...."]] """, "over[0]: row 2 from the top has 3 letters")]
     [InlineData(12, """ "goals": { } """, "goals: there are none")]
     [InlineData(101, """ "bgId": 0 """, "the game ends with level 100")]
     [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
@@ -41,8 +43,9 @@ public class CheckTests
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Up", "DropItemType": "RocketVertical" } """, null)]
     public void Mistakes_in_a_playable_level_are_reported_and_nothing_else(int number, string fields, string? expectedFault)
     {
+        var goals = fields.Contains("\"goals\": {") ? "" : "\"goals\": { \"BlueColor\": 3 },";
         var file = new LevelText("a.json", $$"""
-            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{fields}} }
+            { "moves": 9, {{goals}} "board": ["....", "....", "...."], {{fields}} }
             """, number);
         Assert.Equal(9, file.Read().totalMoves);
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), file);

@@ -45,7 +45,12 @@ public sealed class LevelFilesCheck : IAssetCheck
 
     /// <summary>Finds the faults of one level, including those in its texts.</summary>
     public IReadOnlyList<string> FindAllFaults(AssetFiles assets, LevelText file) =>
-        [.. FindUnplayed(assets, [file]), .. FindFaults(assets, file), .. TextsCheck.FindFaults(assets, file)];
+    [
+        .. RepeatedKeysCheck.FindFaults(file.Text).Select(fault => $"{file.Name}: {fault}"),
+        .. FindUnplayed(assets, [file]),
+        .. FindFaults(assets, file),
+        .. TextsCheck.FindFaults(assets, file),
+    ];
 
     private static int LastLevel(AssetFiles assets) =>
         new GameConfigManager(assets.ReadIfThere("data/settings.json"), Log.Silent).LastLevel;
@@ -79,6 +84,10 @@ public sealed class LevelFilesCheck : IAssetCheck
         LevelMovesHandler.Apply(assets, level, text.Number, Log.Silent);
 
         var faults = misspelt.ToList();
+        var unevenRows = LevelMistakes.FindUnevenRows(level).Select(fault => $"{file}: {fault}").ToList();
+        // The holes at the ends of short rows would cause further faults.
+        if (unevenRows.Count > 0) return [.. faults, .. unevenRows];
+
         using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         faults.AddRange(LevelMistakes.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
         var validation = EditorTargetValidationService.ValidateTargets(level);

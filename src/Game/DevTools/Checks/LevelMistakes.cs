@@ -1,3 +1,4 @@
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PlayerData;
@@ -16,6 +17,20 @@ public static class LevelMistakes
         foreach (var fault in FindInLesson(level, number).Concat(FindInCard(level.candyInfoData, gallery))) yield return fault;
         var rooms = new BoardViewSets(gallery).Backgrounds.Count;
         if (level.bgId < 0 || level.bgId >= rooms) yield return $"bgId: there is no room {level.bgId}. Choose one from 0 to {rooms - 1}.";
+    }
+
+    /// <summary>Finds rows of the board, and of the maps over it, that are shorter than the others.</summary>
+    public static IEnumerable<string> FindUnevenRows(CandyLevelData level)
+    {
+        if (level is not LevelSheet { board.Count: > 0 } sheet) yield break;
+        foreach (var (name, map) in sheet.over.Select((map, number) => ($"over[{number}]", map)).Prepend(("board", sheet.board)))
+        {
+            if (map.Count != sheet.boardHeight)
+                yield return $"{name}: it has {map.Count} rows, and the board has {sheet.boardHeight}. Give both the same size.";
+            foreach (var (number, row) in map.Index().Where(row => row.Item.Length != sheet.boardWidth))
+                yield return $"{name}: row {number + 1} from the top has {row.Length} letters, but the board is {sheet.boardWidth} wide. "
+                    + "Write a letter for each square, and a blank for a hole.";
+        }
     }
 
     private static IEnumerable<string> FindInLesson(CandyLevelData level, int number)
@@ -39,7 +54,7 @@ public static class LevelMistakes
         if (!card.IsShowCandyInfo) yield break;
         var picture = Match3BoardItemSpriteHandler.Of(card, new(seed: 1));
         if (!gallery.Has(picture))
-            yield return $"candyInfoData: there is no picture {picture} for the card. "
+            yield return $"candyInfoData: there is no picture art/{picture}.svg for the card. "
                 + "Say what it presents, or name a picture of assets/art.";
         if (card is { headerText: "", descText: "" })
             yield return "candyInfoData: the card says nothing. Give it a headerText and a descText.";
