@@ -23,6 +23,9 @@ public sealed class Gallery : IDisposable
 
     internal long Frame { get; private set; }
 
+    /// <summary>The names that were asked for, but have no usable picture.</summary>
+    public IEnumerable<string> Missing => pictures.Where(entry => entry.Value.ReadSvg is null).Select(entry => entry.Key);
+
     private readonly string folder;
     private readonly Log log;
     private readonly RasterCache cache;
@@ -60,6 +63,17 @@ public sealed class Gallery : IDisposable
     public bool Has(string name) => pictures.TryGetValue(name, out var picture)
         ? picture.ReadSvg is not null
         : File.Exists(Path.Combine(folder, name + ".svg"));
+
+    /// <summary>
+    /// Draws a picture once, small, and returns whether there is anything to see. The log receives its faults. Thread-safe.
+    /// </summary>
+    public bool IsVisible(Picture picture)
+    {
+        const int side = 32;
+        using var image = cache.Fetch(picture, side, side);
+        using var pixels = image.PeekPixels();
+        return pixels.GetPixelSpan().ContainsAnyExcept((byte)0);
+    }
 
     /// <summary>
     /// Reads a PNG, JPEG or WebP picture from outside, and crops it to a square. Returns null for anything else, or a huge one.

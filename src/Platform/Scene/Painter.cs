@@ -29,6 +29,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether not even pictures are requested.</summary>
     internal bool IsBlind { get; set; }
 
+    /// <summary>The pictures that a blind painter has found squashed, because they have no cut lines.</summary>
+    internal HashSet<Picture> Distorted { get; } = [];
+
     /// <summary>Whether this frame also prepares what a page hides, so that its pictures are ready when the page closes.</summary>
     internal bool PreparesHiddenNodes { get; set; }
 

@@ -9,6 +9,9 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public class Panel : Node
 {
+    /// <summary>The difference between the scales in width and height from which a picture looks squashed.</summary>
+    private const float MaxDistortion = 0.02f;
+
     public Picture Picture { get; set => Set(ref field, value); }
 
     public Panel(Picture picture)
@@ -31,6 +34,7 @@ public class Panel : Node
             _ => Vector2.One,
         };
         if (!(scale.X > 0 && scale.Y > 0)) return;
+        if (painter.IsBlind && MathF.Abs(scale.X / scale.Y - 1) > MaxDistortion) painter.Distorted.Add(picture);
         if (painter.Find(picture, picture.Width * scale.X, picture.Height * scale.Y) is not { } image) return;
         var pixelsPerUnit = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
         var upperLeft = new Vector2(-x, -y) * scale + new Vector2(0, sink);

@@ -186,14 +186,17 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>Runs all drawing code without drawing anything, to find errors that a frame would have.</summary>
-    public void Rehearse()
+    /// <returns>The pictures that are squashed, because they are stretched but have no cut lines.</returns>
+    public IReadOnlyCollection<Picture> Rehearse()
     {
+        painter.Distorted.Clear();
         using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
         painter.Begin(nowhere, Fit(pixels.Width, pixels.Height));
         painter.IsBlind = true;
         try
         {
             Root.Draw(painter);
+            return painter.Distorted;
         }
         finally
         {

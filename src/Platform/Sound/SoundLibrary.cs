@@ -50,6 +50,9 @@ public sealed class SoundLibrary
     /// <summary>Every sound that the name can stand for.</summary>
     public IReadOnlyList<Sound> AllOf(string name) => [.. FilesOf(name).Select(FromFile)];
 
+    /// <summary>Whether the name has a line in the list of aliases, or a file. The files of an alias may still be missing.</summary>
+    public bool Knows(string name) => aliases.ContainsKey(name) || Has(name);
+
     public bool Has(string name) => FilesOf(name).All(file => File.Exists(Path.Combine(folder, $"{file}.ogg")));
 
     /// <summary>

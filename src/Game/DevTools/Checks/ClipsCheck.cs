@@ -1,4 +1,5 @@
 using Dornapel.Game.LevelScreens;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -7,7 +8,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that all clips can be read, and that the sounds and particles that they start exist.</summary>
+/// <summary>Checks that all clips and bursts can be read, and that their pictures, sounds and particles exist.</summary>
 public sealed class ClipsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -18,24 +19,45 @@ public sealed class ClipsCheck : IAssetCheck
         var files = assets.Find("clips", ".json").Select(file => (Name: file, Clips: Read(file))).ToList();
         foreach (var fault in broken) yield return fault;
         var fileOfClip = new Dictionary<string, string>();
+        using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
+        var pictures = new BoardPictures(gallery);
+        // Some parts, such as "first", have no picture of their own. The program moves other things like them.
+        var program = ProgramStrings.Read();
         foreach (var (file, clips) in files)
         {
             foreach (var clip in clips)
             {
-                if (!fileOfClip.TryAdd(clip.Name, file))
+                // RepeatedKeysCheck reports a name that is twice in the same file.
+                if (!fileOfClip.TryAdd(clip.Name, file) && fileOfClip[clip.Name] != file)
                     yield return $"{file}: {clip.Name} is also in {fileOfClip[clip.Name]}. Remove one of them.";
                 foreach (var (mark, times) in clip.Marks)
                     if (times.Any(time => time < 0 || time > clip.Length))
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
+                var shown = clip.Extras.Concat(clip.Parts.Values.SelectMany(part => part.Pictures.Select(picture => picture.Name)));
+                foreach (var name in shown.Distinct().Where(name => !program.Contains(name) && !HasPicture(name)))
+                    yield return $"{file}: {clip.Name}: there is no picture art/{PathOf(name)}.svg. Draw it, or name another.";
                 foreach (var cue in clip.Cues)
                 {
                     var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.SidewaysName ?? cue.Name } : [];
-                    foreach (var sound in cueSounds)
-                        if (!sounds.Has(sound)) yield return $"{file}: {clip.Name}: there is no sound {sound}. Name one of assets/sounds.";
+                    foreach (var sound in cueSounds.Where(sound => !sounds.Knows(sound)))
+                        yield return $"{file}: {clip.Name}: there is no sound sounds/{sound}.ogg. Add it, or name another.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }
             }
+        }
+
+        foreach (var name in bursts.Names)
+            foreach (var picture in bursts[name].Pictures.Where(picture => !gallery.Has(picture)))
+                yield return $"bursts.json: {name}: there is no picture art/{picture}.svg. Draw it, or name another.";
+
+        bool HasPicture(string name) => pictures.Find(name) is { } picture && gallery.Has(picture.Name);
+
+        // A name without a folder belongs to a sweet, or with a point to a part of a block.
+        static string PathOf(string name)
+        {
+            if (name.Contains('/')) return name;
+            return name.Contains('.') ? $"blocks/{name}" : $"drops/{name}";
         }
 
         IReadOnlyList<Clip> Read(string file)

@@ -12,6 +12,10 @@ public sealed class Texts
     /// <summary>The number of times that the table has been replaced.</summary>
     internal int Edition { get; private set; }
 
+    /// <summary>The keys that were asked for, but are missing.</summary>
+    public IReadOnlySet<string> Missing => missing;
+
+    private readonly HashSet<string> missing = [];
     private readonly Log log;
     private IReadOnlyDictionary<string, string> table;
 
@@ -68,6 +72,7 @@ public sealed class Texts
     internal string Find(string key)
     {
         if (table.TryGetValue(key, out var text)) return text;
+        missing.Add(key);
         log.Error($"The text {key} is missing.");
         return key;
     }

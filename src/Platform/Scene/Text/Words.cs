@@ -66,6 +66,13 @@ public sealed partial class Words
     public static IEnumerable<string> CountsIn(string text) =>
         Marks().Matches(text).Where(mark => mark.Groups["one"].Success).Select(mark => mark.Groups["name"].Value);
 
+    /// <summary>Whether a text of the table has a misspelt mark, which the player would see as it is written.</summary>
+    public static bool HasBrokenMark(string text)
+    {
+        var shown = Marks().Replace(text, "");
+        return shown.IndexOfAny(['{', '}', '<', '>']) >= 0 || shown.Contains("[[") || shown.Contains("]]");
+    }
+
     /// <summary>The same words in a colour of their own.</summary>
     public Words In(Colour colour) => new(new Run("", colour), ("", this));
 

@@ -1,0 +1,76 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>
+/// Finds pictures, texts and sounds that the program asks for but that don't exist, and pictures that a screen squashes. To learn the
+/// names, it plays every small scene and reads the strings in the compiled program, so nobody has to keep a list.
+/// </summary>
+public sealed partial class ScreensCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets) =>
+        FindFaults(assets, SmallScene.In(typeof(SmallScene).Assembly, typeof(ScreensCheck).Assembly).Values, ProgramStrings.Read());
+
+    /// <param name="strings">The strings in the program. Among them are names of pictures and texts, and beginnings of names.</param>
+    public static IReadOnlyList<string> FindFaults(AssetFiles assets, IEnumerable<Func<SmallScene>> scenes, IEnumerable<string> strings)
+    {
+        var tour = new ScreenTour(assets, scenes);
+        var names = strings.Where(text => NameWithFolder().IsMatch(text)).ToList();
+        var pictures = assets.Find("art", ".svg").Select(file => file["art/".Length..^".svg".Length]).ToList();
+        var texts = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys.ToList();
+        var missingPictures = tour.MissingPictures.Union(MissingOnBoard(assets)).Union(Missing(names, pictures)).Except(pictures);
+        var missingTexts = tour.MissingTexts.Union(Missing(names, texts)).ToList();
+        if (missingTexts.Count > 0)
+        {
+            // If a file names the text, another check reports it with the place in that file.
+            var reports = string.Join('\n', new NamedThingsCheck().FindFaults(assets).Concat(new TextsCheck().FindFaults(assets)));
+            missingTexts.RemoveAll(reports.Contains);
+        }
+        return
+        [
+            .. missingPictures.Select(name => $"art/{name}.svg is missing, but the game shows it. Draw it{OrCorrect(name)}."),
+            .. missingTexts.Select(key => $"texts/English.json: \"{key}\" is missing, but the game shows it. Write it{OrCorrect(key)}."),
+            .. tour.MissingSounds.Select(name => $"sounds/{name}.ogg is missing, but the game plays it. Bring it back."),
+            .. tour.SquashedPictures.Select(name => $"art/{name}.svg: the game stretches this picture, but the comment with its "
+                + "nine-cut lines is missing. Write it as docs/art.md says."),
+        ];
+
+        // The name may come from a file of figures, and be misspelt there.
+        string OrCorrect(string name)
+        {
+            var source = assets.Find("data", ".json").FirstOrDefault(file => assets.Read(file).Contains($"\"{name}\""));
+            return source is null ? "" : $", or correct the name in {source}";
+        }
+    }
+
+    /// <summary>Returns the names in the folders of existing things that are neither one of them nor the beginning of one.</summary>
+    private static IEnumerable<string> Missing(List<string> names, List<string> existing)
+    {
+        var folders = existing.Where(name => name.Contains('/')).Select(FolderOf).ToHashSet();
+        return names.Where(name => folders.Contains(FolderOf(name)))
+            .Where(name => !existing.Exists(other => other.StartsWith(name, StringComparison.Ordinal)));
+    }
+
+    private static string FolderOf(string name) => name[..name.IndexOf('/')];
+
+    private static IReadOnlyList<string> MissingOnBoard(AssetFiles assets)
+    {
+        using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
+        var pictures = new BoardPictures(gallery);
+        foreach (var kind in DropKinds.Everything) _ = pictures.Of(kind.Type);
+        foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
+            _ = pictures.Of(kind.Type);
+        foreach (var goal in Enum.GetValues<Match3TargetItemEnum>()) _ = gallery[Match3TargetItemsImages.Of(goal)];
+        return [.. gallery.Missing];
+    }
+
+    [GeneratedRegex(@"^[A-Za-z]\w*(/\w[\w.]*)+(?<!\.json)\z")]
+    private static partial Regex NameWithFolder();
+}
