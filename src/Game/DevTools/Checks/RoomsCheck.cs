@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -28,14 +29,21 @@ public sealed class RoomsCheck : IAssetCheck
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
         var clips = ClipLibrary.Load(assets, Log.Silent);
         var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
+        using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
+        var portraits = (cards?.AllEpisodesDetails ?? []).SelectMany(card => new[] { card.CharacterSprite, card.CharacterFinishSprite })
+            .Select(name => (Place: $"data/{CharactersInfoHolder.File}", Name: name)).ToList();
         foreach (var area in Rooms(assets))
         {
             var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);
-            foreach (var fault in room is null ? faults : Gaps(room)) yield return $"art/home/{area.Folder}/{fault}";
+            foreach (var fault in room is null ? faults : Gaps(room).Concat(RoomLayoutFaults.Find(room, gallery)))
+                yield return $"art/home/{area.Folder}/{fault}";
+            portraits.AddRange((room?.Story.Entries ?? [])
+                .Select(line => ($"art/home/{area.Folder}/story.json: line {line.No}", line.CharacterExpression)));
         }
-        var portraits = cards?.AllEpisodesDetails.SelectMany(card => new[] { card.CharacterSprite, card.CharacterFinishSprite }) ?? [];
-        foreach (var portrait in portraits.Distinct().Where(name => !assets.Has($"art/characters/{name}.svg")))
-            yield return $"data/{CharactersInfoHolder.File}: there is no portrait {portrait} in art/characters.";
+        // Many lines may share a portrait, so only the first of them is named.
+        foreach (var (place, name) in portraits.DistinctBy(portrait => portrait.Name))
+            if (!assets.Has($"art/characters/{name}.svg"))
+                yield return $"{place}: there is no picture art/characters/{name}.svg. Draw it, or name another.";
 
         IEnumerable<string> Gaps(AreaContent room)
         {
@@ -50,22 +58,20 @@ public sealed class RoomsCheck : IAssetCheck
             {
                 var isBuiltInAnimation = spot.Animation is "Drop" or "Grow" or "Wipe" or "WipeUp";
                 if (!isBuiltInAnimation && !clips.Names.Any(clip => clip.StartsWith($"Room{spot.Animation}/", StringComparison.Ordinal)))
-                    yield return $"layout.json: {spot.ObjectId}: there is no animation {spot.Animation}. Name one, or write clips for it.";
+                    yield return $"layout.json: {spot.ObjectId}: there is no animation {spot.Animation}. Name one of clips/rooms.json.";
                 if (spot.Burst.Length > 0 && RoomBursts.Named(spot.Burst) is null)
                     yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";
                 string[] spotSounds = [spot.RemoveSoundTags, spot.PlaceSoundTags];
-                foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Has(name)))
-                    yield return $"layout.json: {spot.ObjectId}: there is no sound {sound}. Name one of assets/sounds.";
+                foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Knows(name)))
+                    yield return $"layout.json: {spot.ObjectId}: there is no sound sounds/{sound}.ogg. Add it, or name another.";
             }
             // Number 0 stands for the room's introduction.
             foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
                 yield return $"story.json: there is no dialogue after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
-                yield return $"story.json: {speaker} has no name. Write it under CharacterName/{speaker}.";
+                yield return $"story.json: {speaker} has no name. Write it under CharacterName/{speaker} into texts/English.json.";
             foreach (var line in room.Story.Entries)
             {
-                if (!assets.Has($"art/characters/{line.CharacterExpression}.svg"))
-                    yield return $"story.json: line {line.No}: there is no portrait {line.CharacterExpression} in art/characters.";
                 if (line.StoryText.Length == 0 || !lettering.CanWrite(line.StoryText))
                     yield return $"story.json: line {line.No} is empty, or the typeface lacks one of its letters.";
             }
