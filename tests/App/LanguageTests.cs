@@ -137,6 +137,8 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", """{ "State/Locked": "Ab Level [[stufe]]" }""", "State/Locked names [[stufe]], but the game fills in [[level]]")]
     [InlineData("German", """{ "Level/Number": "Level" }""", "Level/Number names no value")]
     [InlineData("German", """{ "Button/Play": "<b>Spielen" }""", "</b>")]
+    [InlineData("German", """{ "Button/Play": "<B>Spielen</B>" }""", "shows its marks")]
+    [InlineData("German", """{ "Level/Number": "{0} {0:Züge}" }""", "shows its marks")]
     [InlineData("German", """{ "Level/Number": "{0} {n:Zug|Züge}" }""", "chooses its plural by n")]
     [InlineData("German", """{ "Button/Play": "Играть" }""", "the typeface lacks")]
     [InlineData("French", """{ "Button/Play": "Jouer !" }""", "must be a no-break space")]

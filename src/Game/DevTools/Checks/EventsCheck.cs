@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
@@ -6,11 +7,30 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that the calendar has a row for each event, and that no contest with prizes by place is endless.</summary>
+/// <summary>
+/// Checks that the calendar has a row for each event, that each row has the days that its timer reads, and that no contest with prizes by
+/// place is endless.
+/// </summary>
 public sealed class EventsCheck : IAssetCheck
 {
     private static readonly string[] PaidByPlace =
         [EventKeys.ChefLeague, EventKeys.SpringMasters, EventKeys.BombDash, EventKeys.TeamLeague, EventKeys.TeamTreasure];
+
+    /// <summary>The fields for an event's days, each with the timers that read it.</summary>
+    private static readonly Dictionary<string, TimerType[]> TimersByField = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [nameof(EventSchedule.StartDay)] = [TimerType.Weekly],
+        [nameof(EventSchedule.EndDay)] = [TimerType.Weekly],
+        [nameof(EventSchedule.StartDate)] = [TimerType.Monthly],
+        [nameof(EventSchedule.EndDate)] = [TimerType.Monthly],
+        [nameof(EventSchedule.IsMonthEndDate)] = [TimerType.Monthly],
+        [nameof(EventSchedule.IsResetInCurrentInterval)] = [TimerType.Monthly],
+        [nameof(EventSchedule.NextTimeOpenDays)] = [TimerType.Monthly],
+        [nameof(EventSchedule.SpecificDays)] = [TimerType.Specific],
+        [nameof(EventSchedule.DateList)] = [TimerType.SingleDay],
+        [nameof(EventSchedule.DateIntervalList)] = [TimerType.MoreThanOneDay],
+        [nameof(EventSchedule.ActiveMonthDateList)] = [TimerType.SingleDay, TimerType.MoreThanOneDay],
+    };
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
@@ -26,6 +46,26 @@ public sealed class EventsCheck : IAssetCheck
                 $"{name} has no row, so it would always run. To remove an event from the game, remove its line in Features.cs."),
             .. endless.Intersect(PaidByPlace).Select(name => $"{name} pays by place at its end, but never ends. Give it days."),
         ];
-        return faults.Select(fault => $"data/{EventCalendarData.File}: {fault}");
+        return faults.Concat(FindIgnoredDays(assets)).Select(fault => $"data/{EventCalendarData.File}: {fault}");
     }
+
+    // A row that lacks a field has its usual value, so only the file itself shows which fields were written.
+    private static IEnumerable<string> FindIgnoredDays(AssetFiles assets)
+    {
+        using var calendar = JsonDocument.Parse(assets.Read($"data/{EventCalendarData.File}"), JsonForms.HandwrittenTree);
+        foreach (var row in FieldsOf(calendar.RootElement)[nameof(EventCalendarData.Events)].EnumerateArray().Select(FieldsOf))
+        {
+            var timer = row.TryGetValue(nameof(EventSchedule.TimerType), out var type)
+                ? Enum.Parse<TimerType>(type.GetString()!, ignoreCase: true)
+                : TimerType.None;
+            var ignored = row.Keys.Where(field => TimersByField.TryGetValue(field, out var timers) && !timers.Contains(timer)).ToList();
+            if (ignored.Count > 0)
+                yield return $"{row[nameof(EventSchedule.EventName)]}: the timer {timer} ignores {string.Join(" and ", ignored)}. "
+                    + $"Choose {string.Join(" or ", TimersByField[ignored[0]])}, or take out what is ignored.";
+        }
+    }
+
+    private static Dictionary<string, JsonElement> FieldsOf(JsonElement row) => row.EnumerateObject()
+        .DistinctBy(field => field.Name, StringComparer.OrdinalIgnoreCase)
+        .ToDictionary(field => field.Name, field => field.Value, StringComparer.OrdinalIgnoreCase);
 }

@@ -32,10 +32,18 @@ public sealed class LanguagesCheck : IAssetCheck
             foreach (var fault in table.Faults) yield return $"{file}: {fault}";
             foreach (var (key, text) in table.KeyValueList)
             {
-                if (english.TryGetValue(key, out var original) && PlaceholdersIn(text) != PlaceholdersIn(original))
+                english.TryGetValue(key, out var original);
+                if (Words.HasBrokenMark(text))
+                {
+                    yield return $"{file}: {key} shows its marks to the player: \"{text.Replace('\n', ' ')}\". "
+                        + "Write them as in [[name]], {0}, {count:one|many} or <b>word</b>.";
+                    continue;
+                }
+                // A broken text in English is reported by itself, and can't be an example for the others.
+                if (original is not null && !Words.HasBrokenMark(original) && PlaceholdersIn(text) != PlaceholdersIn(original))
                     yield return $"{file}: {key} names {PlaceholdersIn(text)}, but the game fills in {PlaceholdersIn(original)}. "
                         + "Write it as in English.";
-                var filledInNames = Words.ValuesIn(original ?? "").Select(placeholder => placeholder.Trim('[', ']', '{', '}')).ToList();
+                var filledInNames = Words.ValuesIn(original ?? text).Select(placeholder => placeholder.Trim('[', ']', '{', '}')).ToList();
                 foreach (var countName in Words.CountsIn(text).Where(name => !filledInNames.Contains(name)))
                     yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";

@@ -17,6 +17,29 @@ public sealed class SoundsCheck : IAssetCheck
         var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
         // Reading the length of a sound opens its file, and the log receives any fault.
         foreach (var sound in sounds.Names.Concat(files).SelectMany(sounds.AllOf)) _ = sound.Seconds;
-        lock (faults) return [.. faults];
+        lock (faults)
+        {
+            var cut = assets.Find("sounds", ".ogg")
+                .Where(file => !faults.Exists(fault => fault.Contains(file)) && !IsWhole(File.ReadAllBytes(assets.PathOf(file))))
+                .Select(file => $"{file}: the file is cut short or damaged. Export it again.");
+            return [.. faults, .. cut];
+        }
+    }
+
+    // An Ogg file is a row of pages. The last one says that it is the last.
+    private static bool IsWhole(ReadOnlySpan<byte> file)
+    {
+        const int flagsAt = 5, lengthsAt = 27;
+        const byte isLast = 4;
+        var wasLast = false;
+        while (file.Length >= lengthsAt && file.StartsWith("OggS"u8))
+        {
+            var length = lengthsAt + file[lengthsAt - 1];
+            foreach (var part in file[lengthsAt..Math.Min(length, file.Length)]) length += part;
+            if (length > file.Length) return false;
+            wasLast = (file[flagsAt] & isLast) != 0;
+            file = file[length..];
+        }
+        return wasLast && file.IsEmpty;
     }
 }
