@@ -1,0 +1,143 @@
+using System.Text;
+using Dornapel.Game.DevTools.Checks;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.DevTools;
+
+/// <summary>Makes the slips in asset files that people make by hand or with a drawing program. The check must name them.</summary>
+public sealed class SlipTests : IDisposable
+{
+    private readonly TempFolder folder = new();
+
+    private AssetFiles Assets => new(folder.Path);
+
+    public void Dispose() => folder.Dispose();
+
+    [Theory]
+    [InlineData("""<rect width="9" height="9"/></svg>""", null)]
+    [InlineData("""<image width="9" height="9" href="data:image/png;base64,iVBORw0KGgo="/><rect width="9" height="9"/></svg>""", null)]
+    [InlineData("""<rect width="9" height="9"/>""", "is broken")]
+    [InlineData("""<g display="none"><rect width="9" height="9"/></g></svg>""", "nothing to see")]
+    [InlineData("""<image width="9" height="9" xlink:href="berry.png"/></svg>""", "another file, berry.png")]
+    [InlineData("""<rect width="9" height="9" fill="url(other.svg#a)"/></svg>""", "another file, other.svg#a")]
+    public void A_drawing_that_is_cut_or_empty_or_needs_another_file_is_reported(string drawing, string? fault)
+    {
+        const string Head = """<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 9 9">""";
+        Write("art/ui/Cup.svg", Head + drawing);
+        var faults = new PicturesCheck().FindFaults(Assets).ToList();
+        if (fault is null) Assert.Empty(faults);
+        else Assert.Contains(fault, Assert.Single(faults));
+    }
+
+    [Theory]
+    [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "\"HenBlock\":", "\"HennBlock\":", "Choose from HenBlock.")]
+    [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "\"WoodCutter.Neck\"", "\"WoodCutter.Nek\"", "WoodCutter.Nek.svg")]
+    [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"parent\": \"Body\"", "\"parent\": \"Bodie\"", "no part Bodie")]
+    [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"at\": { \"x\": ", "\"at\": { \"x\": 9", "Make both the same")]
+    [InlineData(typeof(ViewSetsCheck), "art/sets/sets.json", "\"Mint\"", "\"Mnt\"", "no folder art/sets/Mnt")]
+    [InlineData(typeof(RoomsCheck), "art/home/pet1/layout.json", "\"OldNew\", \"x\": ", "\"OldNew\", \"x\": 9", "juts out of the room")]
+    [InlineData(typeof(RoomsCheck), "art/home/pet1/Room.svg", "viewBox=\"0 0 2650 ", "viewBox=\"0 0 3000 ", "the page is 3000 x 2200")]
+    [InlineData(typeof(EventsCheck), "data/event-calendar.json", "\"Weekly\", \"startDay\"", "\"Monthly\", \"startDay\"",
+        "the timer Monthly ignores startDay and endDay")]
+    public void A_slip_in_a_file_is_reported_once(Type check, string file, string text, string slip, string fault)
+    {
+        string[] parts = ["art/blocks", "art/characters", "art/sets", "art/backdrops", "art/home/pet1", "clips", "font", "texts"];
+        foreach (var part in parts) Copy(part);
+        Write(file, new AssetFiles(TestBoard.Assets).Read(file));
+        var faultsBefore = Find();
+        Write(file, ReplaceFirst(Assets.Read(file), text, slip));
+        Assert.Contains(fault, Assert.Single(Find().Except(faultsBefore)));
+
+        List<string> Find() => [.. ((IAssetCheck)Activator.CreateInstance(check)!).FindFaults(Assets)];
+    }
+
+    [Fact]
+    public void What_a_screen_lacks_or_squashes_is_reported()
+    {
+        string[] names = ["ui/Card", "ui/Crad", "Button/Paly", "no/name"];
+        var faults = ScreensCheck.FindFaults(new(TestBoard.Assets), [() => new PoorScene()], names);
+        string[] expected =
+        [
+            "art/ui/Lost.svg is missing", "art/ui/Crad.svg is missing", "texts/English.json: \"A lost text\" is missing",
+            "texts/English.json: \"Button/Paly\" is missing", "sounds/Lost.ogg is missing", "art/ui/Checkmark.svg: the game stretches",
+        ];
+        Assert.Equal(expected.Length, faults.Count);
+        Assert.All(expected.Zip(faults), pair => Assert.StartsWith(pair.First, pair.Second));
+    }
+
+    [Fact]
+    public void Files_that_cannot_be_read_are_reported_once_and_the_others_are_still_checked()
+    {
+        Write("data/people.json", """{ "avatars": 21, "frames": """);
+        File.WriteAllText(folder.PathOf("data/languages.json"), "[\"Français\"]", Encoding.Latin1);
+        Write("data/daily-bonus.json", """{ "days": [{ "day": 1, "day": 2, "rewards": { "Coin": 5, "Coin": 9 } }] }""");
+        var faults = IAssetCheck.FindAll(Assets);
+        Assert.Contains("line 1 can't be read", Assert.Single(faults, fault => fault.Contains("people.json")));
+        Assert.Contains("save the file as UTF-8", Assert.Single(faults, fault => fault.Contains("languages.json")));
+        Assert.Contains(faults, fault => fault.Contains("days[0].day stands 2 times"));
+        Assert.DoesNotContain(faults, fault => fault.Contains("Coin stands"));
+    }
+
+    [Fact]
+    public void A_sound_that_is_cut_short_is_reported()
+    {
+        var sound = File.ReadAllBytes(Path.Combine(TestBoard.Assets, "sounds/WheelTick.ogg"));
+        Directory.CreateDirectory(folder.PathOf("sounds"));
+        File.WriteAllBytes(folder.PathOf("sounds/Whole.ogg"), sound);
+        File.WriteAllBytes(folder.PathOf("sounds/Cut.ogg"), sound[..^9]);
+        Assert.Contains("sounds/Cut.ogg", Assert.Single(new SoundsCheck().FindFaults(Assets)));
+    }
+
+    [Fact]
+    public void The_tables_beside_the_pictures_may_have_comments()
+    {
+        foreach (var file in (string[])["art/characters/Dog/joints.json", "art/sets/sets.json"])
+            Write(file, "// A comment\n" + ReplaceFirst(new AssetFiles(TestBoard.Assets).Read(file), "]", ",]"));
+        using var gallery = new Gallery(folder.PathOf("art"), cacheFolder: null, Log.Silent);
+        Assert.Equal("Dog", new Puppet(gallery, "Dog", unit: 1).Name);
+        Assert.Equal(2, new BoardViewSets(gallery).Boards.Count);
+        Assert.Equal("Hi", new Translation("""{ /* A comment */ "Hello": "Hi" }""").KeyValueList["Hello"]);
+    }
+
+    private static string ReplaceFirst(string content, string text, string other)
+    {
+        var at = content.IndexOf(text, StringComparison.Ordinal);
+        Assert.True(at >= 0, $"Nothing says {text} any more.");
+        return content[..at] + other + content[(at + text.Length)..];
+    }
+
+    private void Write(string file, string content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(folder.PathOf(file))!);
+        File.WriteAllText(folder.PathOf(file), content);
+    }
+
+    private void Copy(string part)
+    {
+        var from = Path.Combine(TestBoard.Assets, part);
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = folder.PathOf(Path.GetRelativePath(TestBoard.Assets, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    private sealed class PoorScene : SmallScene
+    {
+        protected override void Build()
+        {
+            Add(new Panel(Stage.Gallery["ui/Checkmark"]) { Size = new(400, 100) }, 0, 0);
+            Add(new Sprite(Stage.Gallery["ui/Lost"]), 0, 0);
+            _ = Stage.Texts["A lost text"].ToString();
+            Stage.Sound("Lost");
+        }
+    }
+}
