@@ -7,7 +7,7 @@ public sealed class NoAdsScene : EconomyScene
     protected override void Build()
     {
         Plug(new NoAdsFeature());
-        App.Ads.MakeInstance(figures: new(), new BakeryAdNetwork(Ui, [AdType.Interstitial]));
+        App.Ads.MakeInstance(figures: new(), new BakeryAdNetwork(Ui, [AdType.Interstitial, AdType.RewardedVideo]));
         var panel = OpenFromSide<OfferPanel>(NoAdsFeature.ButtonName);
 
         Step("get it", () => Click(panel.GetButton));
