@@ -16,7 +16,9 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     private const string NoServer = "none";
     private const string ServerFile = "server.txt";
     private const string CloudFolder = "cloud";
-    private const string DrivenFolder = "driven";
+
+    /// <summary>The folder of a driven player's documents, and the name of their host.</summary>
+    private const string Driven = "driven";
 
     private static readonly Option<string?> server = new("--server")
     {
@@ -65,8 +67,8 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     /// settings, and this user's folder. A game without a data folder shares nothing, unless an option asks for it.
     /// </summary>
     /// <param name="isDriven">
-    /// Whether a script plays. In place of the last two, where it would be among real players, it gets documents in the player's folder. A
-    /// player whose only account is there also finds it in the window.
+    /// Whether a script plays. In place of the last two, where it would be among real players, it gets documents in the player's folder.
+    /// The window uses them too if the player's first account is there.
     /// </param>
     public GameOptions ApplyTo(GameOptions game, bool isDriven) =>
         game with { CloudHost = FindHost(game, isDriven), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
@@ -99,16 +101,11 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         addresses ??= data.Read(ServerFile, Remembered);
         if (addresses is { Count: > 0 }) return new RemoteHost(addresses, game.Log);
 
-        var drivenFolder = data.PathOf(DrivenFolder);
-        var drivenHost = LocalHost.In(drivenFolder, game.Log, name: "driven");
-        if (isDriven) return drivenHost;
+        var isDrivenPlayer = isDriven || new Keyring(data).FirstHost == Driven;
+        if (isDrivenPlayer) return LocalHost.In(data.PathOf(Driven), game.Log, name: Driven);
         addresses ??= FromSetting(game);
-        ICloudHost usualHost = addresses.Count > 0
-            ? new RemoteHost(addresses, game.Log)
+        return addresses.Count > 0 ? new RemoteHost(addresses, game.Log)
             : LocalHost.In(Path.Combine(UsualPath(data), CloudFolder), game.Log);
-        var keyring = new Keyring(data);
-        var wasPrepared = LocalHost.IsIn(drivenFolder) && keyring.HasPlayerAt(drivenHost) && !keyring.HasPlayerAt(usualHost);
-        return wasPrepared ? drivenHost : usualHost;
     }
 
     private IReadOnlyList<Uri> FromSetting(GameOptions game) =>

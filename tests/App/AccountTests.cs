@@ -259,6 +259,19 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void A_start_at_another_host_without_a_sign_in_ends_no_session()
+    {
+        var host = cloud;
+        using var game = new DrivenGame { Level = 2, Options = options => options with { CloudHost = host } };
+        game.Drive($"{SignIn}; press OK; home").Quit();
+        host = new TestCloud { Name = "friends" };
+        Assert.Null(game.Drive("home").Game.CloudSave.PlayerId);
+        game.Quit();
+        host = cloud;
+        Assert.Equal("1", game.Drive("home").Game.CloudSave.PlayerId);
+    }
+
+    [Fact]
     public void Coins_earned_at_another_host_are_added_to_those_of_the_players_other_device()
     {
         var host = cloud;

@@ -293,6 +293,22 @@ public sealed class SignInTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_device_knows_where_its_first_account_was_even_if_that_was_deleted()
+    {
+        using var folder = new TempFolder();
+        using var data = new DataFolder(folder.Path, Log.Silent);
+        Assert.Null(new Keyring(data).FirstHost);
+        foreach (var name in new[] { "first", "second" })
+        {
+            using var host = new LocalHost { Name = name };
+            using var player = new Visitor(host, keyring: new(data));
+            player.SignIn(Account.Local);
+            if (name == "first") player.Cloud.SignOut(forgetsPlayer: true);
+        }
+        Assert.Equal("first", new Keyring(data).FirstHost);
+    }
+
     private string LastPage => page!.GetAwaiter().GetResult();
 
     private Visitor Device(Keyring? keys = null) => Device(server.Host, keys);

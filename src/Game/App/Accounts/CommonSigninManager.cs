@@ -59,6 +59,8 @@ public sealed class CommonSigninManager
         Game.Cloud.DescribeOutcome = isDone => Ui.Texts[isDone ? "Account/PageDone" : "Account/PageFailed"].ToString();
         Game.Cloud.PlayerChanged += FollowSession;
         Game.Cloud.PlayerDeleted += FollowDeletion;
+        // A start with another host has marked the player as signed out, but the session at this one is still valid.
+        if (Save.IsOfSession) Game.GameUtilities.SetLogin();
         FollowSession();
     }
 

@@ -15,6 +15,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 {
     private const string KeyFile = "account.key";
     private const string SessionsFile = "sessions.json";
+    private const string PlayerEntry = "player ";
 
     private string? key = accountKey;
 
@@ -43,8 +44,10 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
         return Get(heirEntry) == host.Name ? former : host.Name;
     }
 
-    /// <summary>Whether a player has ever signed in at this host, and wasn't deleted since.</summary>
-    public bool HasPlayerAt(ICloudHost host) => LastPlayerAt(NameOf(host)) is not null;
+    /// <summary>The name of the host where the first account was, even if it was deleted since. Null if there was none.</summary>
+    public string? FirstHost =>
+        // The file keeps its entries in the order in which they were added.
+        Entries.Select(entry => entry.Key).FirstOrDefault(name => name.StartsWith(PlayerEntry))?[PlayerEntry.Length..];
 
     /// <summary>Each host gets a key of its own, so that none can sign in as the player at another.</summary>
     internal string KeyFor(string host)
@@ -71,7 +74,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     /// <summary>
     /// The last player who signed in at this host. Their id is kept after they sign out, unless their progress on this device is deleted.
     /// </summary>
-    internal string? LastPlayerAt(string host) => Get($"player {host}");
+    internal string? LastPlayerAt(string host) => Get(PlayerEntry + host);
 
     /// <summary>Whether a player has signed out at this host, so that the next one may be somebody else.</summary>
     internal bool HasSignedOut(string host) =>
@@ -79,7 +82,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
         SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);
 
     internal void SetPlayer(string host, Account? account, string? session) =>
-        Set(($"player {host}", account?.PlayerId), ($"session {host}", session), ($"left {host}", session is null ? "yes" : null));
+        Set((PlayerEntry + host, account?.PlayerId), ($"session {host}", session), ($"left {host}", session is null ? "yes" : null));
 
     internal void DropSession(string host) => Set(($"session {host}", null), ($"left {host}", "yes"));
 

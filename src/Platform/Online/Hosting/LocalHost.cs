@@ -45,7 +45,6 @@ public sealed class LocalHost : ICloudHost, IDisposable
     internal Presence Presence { get; }
 
     private const string UsualName = "here";
-    private const string DocumentsFile = "documents.db";
     private const int MaxTries = 60;
 
     public LocalHost(IDocumentStore? store = null, Log? log = null)
@@ -60,10 +59,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
     public static LocalHost In(string folder, Log log, string name = UsualName) =>
-        new(new SqliteStore(Path.Combine(folder, DocumentsFile), log), log) { Name = name, Files = Path.Combine(folder, "files") };
-
-    /// <summary>Whether there are documents in this folder.</summary>
-    public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, DocumentsFile));
+        new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Name = name, Files = Path.Combine(folder, "files") };
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LocalConnection(this, hello, watcher);
 
