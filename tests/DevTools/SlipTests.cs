@@ -24,6 +24,7 @@ public sealed class SlipTests : IDisposable
     [InlineData("""<rect width="9" height="9"/></svg>""", null)]
     [InlineData("""<image width="9" height="9" href="data:image/png;base64,iVBORw0KGgo="/><rect width="9" height="9"/></svg>""", null)]
     [InlineData("""<rect width="9" height="9"/>""", "is broken")]
+    [InlineData("""<a href="https://example.org"><rect width="9" height="9"/></a><!-- <image href="old.png"/> --></svg>""", null)]
     [InlineData("""<g display="none"><rect width="9" height="9"/></g></svg>""", "nothing to see")]
     [InlineData("""<image width="9" height="9" xlink:href="berry.png"/></svg>""", "another file, berry.png")]
     [InlineData("""<rect width="9" height="9" fill="url(other.svg#a)"/></svg>""", "another file, other.svg#a")]

@@ -41,7 +41,7 @@ public sealed partial class Picture
         if (readSvg?.Invoke() is not { } svg) return;
 
         var box = ViewBox().Match(svg);
-        if (!box.Success) throw new FormatException("its viewBox is missing");
+        if (!box.Success) throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
         Width = Number(box, 1);
         Height = Number(box, 2);
         if (!(Width > 0 && Height > 0)) throw new FormatException("its viewBox is empty");
@@ -94,7 +94,7 @@ public sealed partial class Picture
     private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
 
     // Finds the width and the height, which are the last two numbers in viewBox="0 0 180 188".
-    [GeneratedRegex("""<svg[^>]*\sviewBox="\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*"[^>]*>""")]
+    [GeneratedRegex("""<svg[^>]*\sviewBox=["']\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*["'][^>]*>""")]
     private static partial Regex ViewBox();
 
     // The artist writes the cut lines into the file: "Nine-cut lines: x 56 and 104, y 52 and 100."

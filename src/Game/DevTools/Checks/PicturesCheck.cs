@@ -28,12 +28,15 @@ public sealed partial class PicturesCheck : IAssetCheck
 
     private static IEnumerable<string> FindFaults(Gallery gallery, Picture picture, string svg)
     {
-        var link = LinkToFile().Match(svg);
+        var link = LinkToFile().Match(CommentOrPageLink().Replace(svg, ""));
         if (link.Success) yield return $"it shows another file, {link.Groups["file"].Value}, which players don't have. Draw that in here.";
         else if (!gallery.IsVisible(picture)) yield return "there is nothing to see. Draw something, or export it again.";
     }
 
+    [GeneratedRegex(@"<!--.*?-->|<a\s[^>]*>", RegexOptions.Singleline)]
+    private static partial Regex CommentOrPageLink();
+
     // Links within the picture begin with #, and data: holds the linked thing itself.
-    [GeneratedRegex("""(?:href\s*=\s*["']|url\(\s*["']?)(?!\s*["']?#|data:)(?<file>[^"')]{1,60})""")]
+    [GeneratedRegex("""(?:href\s*=|url\()(?>\s*(?:["']|&quot;)?\s*)(?!#|data:)(?<file>[^"')&]{1,60})""")]
     private static partial Regex LinkToFile();
 }
