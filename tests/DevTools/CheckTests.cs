@@ -36,6 +36,7 @@ public class CheckTests
     [InlineData(0, """ "bgId": 2 """, "no room 2")]
     [InlineData(0, """ "bgId": 0, "bgId": 1 """, "bgId stands 2 times")]
     [InlineData(0, """ "over": [["....", "...", "...."]] """, "over[0]: row 2 from the top has 3 letters")]
+    [InlineData(0, """ "board": ["....", ".....", "....", "...."] """, "row 2 from the top has 5 letters, but the board is 4 wide")]
     [InlineData(12, """ "goals": { } """, "goals: there are none")]
     [InlineData(101, """ "bgId": 0 """, "the game ends with level 100")]
     [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
@@ -44,8 +45,9 @@ public class CheckTests
     public void Mistakes_in_a_playable_level_are_reported_and_nothing_else(int number, string fields, string? expectedFault)
     {
         var goals = fields.Contains("\"goals\": {") ? "" : "\"goals\": { \"BlueColor\": 3 },";
+        var board = fields.Contains("\"board\":") ? "" : "\"board\": [\"....\", \"....\", \"....\"],";
         var file = new LevelText("a.json", $$"""
-            { "moves": 9, {{goals}} "board": ["....", "....", "...."], {{fields}} }
+            { "moves": 9, {{goals}} {{board}} {{fields}} }
             """, number);
         Assert.Equal(9, file.Read().totalMoves);
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), file);
