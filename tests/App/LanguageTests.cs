@@ -133,7 +133,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("German", """{ "Button/Play": "Spielen" }""", null)]
+    [InlineData("German", """{ "Button/Play": "Spielen <3" }""", null)]
     [InlineData("German", """{ "State/Locked": "Ab Level [[stufe]]" }""", "State/Locked names [[stufe]], but the game fills in [[level]]")]
     [InlineData("German", """{ "Level/Number": "Level" }""", "Level/Number names no value")]
     [InlineData("German", """{ "Button/Play": "<b>Spielen" }""", "</b>")]

@@ -67,11 +67,7 @@ public sealed partial class Words
         Marks().Matches(text).Where(mark => mark.Groups["one"].Success).Select(mark => mark.Groups["name"].Value);
 
     /// <summary>Whether a text of the table has a misspelt mark, which the player would see as it is written.</summary>
-    public static bool HasBrokenMark(string text)
-    {
-        var shown = Marks().Replace(text, "");
-        return shown.IndexOfAny(['{', '}', '<', '>']) >= 0 || shown.Contains("[[") || shown.Contains("]]");
-    }
+    public static bool HasBrokenMark(string text) => BrokenMark().IsMatch(Marks().Replace(text, ""));
 
     /// <summary>The same words in a colour of their own.</summary>
     public Words In(Colour colour) => new(new Run("", colour), ("", this));
@@ -138,4 +134,8 @@ public sealed partial class Words
 
     [GeneratedRegex(@"\[\[(?<name>[^\]]+)\]\]|\{(?<name>\d)\}|\{(?<name>\w+):(?<one>[^|{}]*)\|(?<many>[^|{}]*)\}|</?b>")]
     private static partial Regex Marks();
+
+    // A "<" before anything but a letter is part of the text, as in "< 5".
+    [GeneratedRegex(@"[{}]|\[\[|\]\]|<[a-zA-Z/]")]
+    private static partial Regex BrokenMark();
 }
