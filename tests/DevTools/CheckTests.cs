@@ -20,7 +20,7 @@ public class CheckTests
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), new("mine.json", Level));
         Assert.Equal(2, faults.Count);
         Assert.Contains("after move 9 none is left", faults[0]);
-        Assert.Contains("Tutorial/nowhere is missing", faults[1]);
+        Assert.Contains("no text \"Tutorial/nowhere\"", faults[1]);
     }
 
     // The number 0 stands for a designer's own level.

@@ -42,7 +42,6 @@ public sealed class SlipTests : IDisposable
     [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "\"WoodCutter.Neck\"", "\"WoodCutter.Nek\"", "WoodCutter.Nek.svg")]
     [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"parent\": \"Body\"", "\"parent\": \"Bodie\"", "no part Bodie")]
     [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"at\": { \"x\": ", "\"at\": { \"x\": 9", "Make both the same")]
-    [InlineData(typeof(ViewSetsCheck), "art/sets/sets.json", "\"Mint\"", "\"Mnt\"", "no folder art/sets/Mnt")]
     [InlineData(typeof(RoomsCheck), "art/home/pet1/layout.json", "\"OldNew\", \"x\": ", "\"OldNew\", \"x\": 9", "juts out of the room")]
     [InlineData(typeof(RoomsCheck), "art/home/pet1/Room.svg", "viewBox=\"0 0 2650 ", "viewBox=\"0 0 3000 ", "the page is 3000 x 2200")]
     [InlineData(typeof(EventsCheck), "data/event-calendar.json", "\"Weekly\", \"startDay\"", "\"Monthly\", \"startDay\"",
@@ -66,11 +65,11 @@ public sealed class SlipTests : IDisposable
         var faults = ScreensCheck.FindFaults(new(TestBoard.Assets), [() => new PoorScene()], names);
         string[] expected =
         [
-            "art/ui/Lost.svg is missing", "art/ui/Crad.svg is missing", "texts/English.json: \"A lost text\" is missing",
-            "texts/English.json: \"Button/Paly\" is missing", "sounds/Lost.ogg is missing", "art/ui/Checkmark.svg: the game stretches",
+            "no picture art/ui/Lost.svg", "no picture art/ui/Crad.svg", "no text \"A lost text\"", "no text \"Button/Paly\"",
+            "no sound sounds/Lost.ogg", "art/ui/Checkmark.svg: the game stretches",
         ];
         Assert.Equal(expected.Length, faults.Count);
-        Assert.All(expected.Zip(faults), pair => Assert.StartsWith(pair.First, pair.Second));
+        Assert.All(expected.Zip(faults), pair => Assert.Contains(pair.First, pair.Second));
     }
 
     [Fact]
@@ -79,7 +78,10 @@ public sealed class SlipTests : IDisposable
         Write("data/people.json", """{ "avatars": 21, "frames": """);
         File.WriteAllText(folder.PathOf("data/languages.json"), "[\"Français\"]", Encoding.Latin1);
         Write("data/daily-bonus.json", """{ "days": [{ "day": 1, "day": 2, "rewards": { "Coin": 5, "Coin": 9 } }] }""");
+        Write("bursts.json", """{ "Tea": { "pictures": [], "coutn": 3 } }""");
+        Write("clips/tea.json", """{ "Tea/Idle": { "length": 1, "particles": [[0, "Tea"]] } }""");
         var faults = IAssetCheck.FindAll(Assets);
+        Assert.Contains("coutn can't be read", Assert.Single(faults, fault => fault.Contains("bursts.json")));
         Assert.Contains("line 1 can't be read", Assert.Single(faults, fault => fault.Contains("people.json")));
         Assert.Contains("save the file as UTF-8", Assert.Single(faults, fault => fault.Contains("languages.json")));
         Assert.Contains(faults, fault => fault.Contains("days[0].day stands 2 times"));

@@ -26,6 +26,7 @@ public static class ClipReader
         try
         {
             var value = clip.Value;
+            RefuseUnknownFields(value, "length", "loops", "marks", "parts", "sounds", "particles");
             return new Clip
             {
                 Name = clip.Name,
@@ -43,11 +44,18 @@ public static class ClipReader
         }
     }
 
+    private static void RefuseUnknownFields(JsonElement value, params string[] known)
+    {
+        if (value.EnumerateObject().Select(field => field.Name).Except(known).FirstOrDefault() is { } unknown)
+            throw new FormatException($"there is no field \"{unknown}\". Choose from {string.Join(", ", known)}.");
+    }
+
     private static IReadOnlyList<double> ReadTimes(JsonElement times) =>
         times.ValueKind == JsonValueKind.Array ? [.. times.EnumerateArray().Select(time => time.GetDouble())] : [times.GetDouble()];
 
     private static PartMotion ReadMotion(JsonElement part)
     {
+        RefuseUnknownFields(part, "x", "y", "scale", "scaleX", "scaleY", "turn", "opacity", "light", "picture");
         var scale = ReadTrack(part, "scale");
         return new PartMotion
         {

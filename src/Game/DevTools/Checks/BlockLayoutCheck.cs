@@ -39,7 +39,7 @@ public sealed class BlockLayoutCheck : IAssetCheck
             .SelectMany(line => new[] { line.Body, line.End, line.Bite, line.Neck }.Concat(line.Head)).OfType<string>();
         var parts = layout.Layers.Values.SelectMany(block => block.Layers).Select(layer => layer.Draw).Concat(partsOfLines);
         foreach (var part in parts.SelectMany(PicturesOf).Distinct().Where(part => pictures.Find(part) is null))
-            yield return $"there is no picture art/blocks/{part}.svg. Draw it, or name another.";
+            yield return MissingThing.Picture($"blocks/{part}");
 
         foreach (var (name, block) in layout.Layers)
             foreach (var layer in block.Layers.Where(layer => layer.At.Any(at => at[0] > block.Size[0] || at[1] > block.Size[1])))

@@ -14,33 +14,34 @@ public sealed class ClipsCheck : IAssetCheck
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
-        var broken = new List<string>();
-        var bursts = new BurstLibrary(assets.Read("bursts.json"), new Log((_, line) => broken.Add($"bursts.json: {line}")));
-        var files = assets.Find("clips", ".json").Select(file => (Name: file, Clips: Read(file))).ToList();
-        foreach (var fault in broken) yield return fault;
+        var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
         var fileOfClip = new Dictionary<string, string>();
         using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         var pictures = new BoardPictures(gallery);
         // Some parts, such as "first", have no picture of their own. The program moves other things like them.
         var program = ProgramStrings.Read();
-        foreach (var (file, clips) in files)
+        foreach (var file in assets.Find("clips", ".json"))
         {
-            foreach (var clip in clips)
+            foreach (var clip in Read(file))
             {
                 // RepeatedKeysCheck reports a name that is twice in the same file.
                 if (!fileOfClip.TryAdd(clip.Name, file) && fileOfClip[clip.Name] != file)
                     yield return $"{file}: {clip.Name} is also in {fileOfClip[clip.Name]}. Remove one of them.";
                 foreach (var (mark, times) in clip.Marks)
+                {
                     if (times.Any(time => time < 0 || time > clip.Length))
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
+                    if (!program.Contains(mark))
+                        yield return $"{file}: {clip.Name}: no rule waits for the mark \"{mark}\". Correct its name.";
+                }
                 var shown = clip.Extras.Concat(clip.Parts.Values.SelectMany(part => part.Pictures.Select(picture => picture.Name)));
                 foreach (var name in shown.Distinct().Where(name => !program.Contains(name) && !HasPicture(name)))
-                    yield return $"{file}: {clip.Name}: there is no picture art/{PathOf(name)}.svg. Draw it, or name another.";
+                    yield return $"{file}: {clip.Name}: {MissingThing.Picture(PathOf(name))}";
                 foreach (var cue in clip.Cues)
                 {
                     var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.SidewaysName ?? cue.Name } : [];
                     foreach (var sound in cueSounds.Where(sound => !sounds.Knows(sound)))
-                        yield return $"{file}: {clip.Name}: there is no sound sounds/{sound}.ogg. Add it, or name another.";
+                        yield return $"{file}: {clip.Name}: {MissingThing.Sound(sound)}";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }
@@ -49,7 +50,7 @@ public sealed class ClipsCheck : IAssetCheck
 
         foreach (var name in bursts.Names)
             foreach (var picture in bursts[name].Pictures.Where(picture => !gallery.Has(picture)))
-                yield return $"bursts.json: {name}: there is no picture art/{picture}.svg. Draw it, or name another.";
+                yield return $"bursts.json: {name}: {MissingThing.Picture(picture)}";
 
         bool HasPicture(string name) => pictures.Find(name) is { } picture && gallery.Has(picture.Name);
 
@@ -66,9 +67,9 @@ public sealed class ClipsCheck : IAssetCheck
             {
                 return ClipReader.Read(assets.Read(file));
             }
-            catch (FormatException fault)
+            // UnreadableFiles reports it.
+            catch (FormatException)
             {
-                broken.Add($"{file}: {fault.Message}");
                 return [];
             }
         }

@@ -16,15 +16,19 @@ public interface IAssetCheck
         var checks =
             from type in Assembly.GetExecutingAssembly().GetTypes()
             where type.IsAssignableTo(typeof(IAssetCheck)) && type.IsClass
-            orderby type.Name
+            // The others know more exactly where the name of a missing thing is written.
+            orderby type == typeof(ScreensCheck), type.Name
             select (IAssetCheck)Activator.CreateInstance(type)!;
         // Each check has a thread of its own, because some of them share out their work among those of the pool.
         var runs = checks.Select(check => Task.Factory.StartNew(() => Run(check, assets), TaskCreationOptions.LongRunning)).ToList();
         var results = runs.ConvertAll(run => run.Result);
-        var faults = SameFault.LeaveOut(results.SelectMany(result => result.Faults), unreadable.Keys);
+        var faults = MissingThing.LeaveOutRepeated(results.SelectMany(result => result.Faults), unreadable.Keys);
         List<string> all = [.. unreadable.Select(file => $"{file.Key}: {file.Value}"), .. faults];
         // A check may fail because of a fault that another one has found.
-        return all.Count > 0 ? all : [.. results.Select(result => result.Failure).OfType<string>().Distinct()];
+        if (all.Count == 0) return [.. results.Select(result => result.Failure).OfType<string>().Distinct()];
+        if (results.Exists(result => result.Failure is not null))
+            all.Add("There may be more faults, which can only be found once these are mended.");
+        return all;
     }
 
     /// <summary>Returns the faults that a check has found, and its own failure if it could not finish.</summary>

@@ -30,6 +30,12 @@ public sealed class LanguagesCheck : IAssetCheck
                 yield return $"{file}: no language has this name. Add it to data/{LanguageCollection.File}.";
             var table = new Translation(assets.Read(file));
             foreach (var fault in table.Faults) yield return $"{file}: {fault}";
+            // In another script, the typeface may lack every letter.
+            var unwritable = table.KeyValueList.Where(text => !lettering.CanWrite(text.Value.Replace('\n', ' ')))
+                .Select(text => text.Key).ToList();
+            if (unwritable.Count > 0)
+                yield return $"{file}: the typeface lacks some letters, for example of {string.Join(", ", unwritable.Take(9))}. "
+                    + $"Write them in another way, or name the language's \"font\" in data/{LanguageCollection.File}.";
             foreach (var (key, text) in table.KeyValueList)
             {
                 english.TryGetValue(key, out var original);
@@ -46,7 +52,6 @@ public sealed class LanguagesCheck : IAssetCheck
                 var filledInNames = Words.ValuesIn(original ?? text).Select(placeholder => placeholder.Trim('[', ']', '{', '}')).ToList();
                 foreach (var countName in Words.CountsIn(text).Where(name => !filledInNames.Contains(name)))
                     yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
-                if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
                 if (file == FrenchTable && PlainSpacesBeforeSigns.Any(text.Contains))
                     yield return $"{file}: {key}: the space before ! ? : or ; must be a no-break space.";
@@ -58,7 +63,7 @@ public sealed class LanguagesCheck : IAssetCheck
         var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add(line))).Topics;
         var keys = topics
             .SelectMany(topic => topic.Questions.SelectMany(pair => new[] { pair.Question, pair.Answer }).Append(topic.Heading));
-        faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(key => $"\"{key}\" is no key of texts/English.json."));
+        faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(MissingThing.Text));
         foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
     }
 

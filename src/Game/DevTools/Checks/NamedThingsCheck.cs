@@ -17,14 +17,14 @@ public sealed partial class NamedThingsCheck : IAssetCheck
         var texts = new Translation(assets.Read("texts/English.json")).KeyValueList;
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var untitled = (figures.Read<ShopData>()?.Bundles ?? []).Select(bundle => bundle.Title).Where(title => !texts.ContainsKey(title))
-            .Select(title => $"data/{ShopData.File}: a bundle has no title. Write it under {title} into texts/English.json.");
+            .Select(title => $"data/{ShopData.File}: the title of a bundle: {MissingThing.Text(title)}");
 
         var values = assets.Find("data", ".json").SelectMany(file => ValuesIn(file, assets.Read(file))).ToList();
         var namesInFile = values.ToLookup(value => (value.File, value.Field), IsName);
         var namesInAll = values.ToLookup(value => value.Field, IsName);
         var missing = values.Where(value => !Exists(value.Text) && (NameWithFolder().IsMatch(value.Text) || IsForNames(value)));
         var unknown = missing.GroupBy(value => value.Text, value => value.File).Select(name =>
-            $"{string.Join(" and ", name.Distinct())}: there is no picture art/{name.Key}.svg, and no text {name.Key} in "
+            $"{string.Join(" and ", name.Distinct())}: there is no picture art/{name.Key}.svg, and no text \"{name.Key}\" in "
             + "texts/English.json. Add one, or correct the name. It begins with a folder.");
         return [.. untitled, .. unknown, .. FindMissingFaces(assets, figures.Read<TeamModuleScriptable>())];
 

@@ -43,7 +43,7 @@ public sealed class RoomsCheck : IAssetCheck
         // Many lines may share a portrait, so only the first of them is named.
         foreach (var (place, name) in portraits.DistinctBy(portrait => portrait.Name))
             if (!assets.Has($"art/characters/{name}.svg"))
-                yield return $"{place}: there is no picture art/characters/{name}.svg. Draw it, or name another.";
+                yield return $"{place}: {MissingThing.Picture($"characters/{name}")}";
 
         IEnumerable<string> Gaps(AreaContent room)
         {
@@ -63,13 +63,13 @@ public sealed class RoomsCheck : IAssetCheck
                     yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";
                 string[] spotSounds = [spot.RemoveSoundTags, spot.PlaceSoundTags];
                 foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Knows(name)))
-                    yield return $"layout.json: {spot.ObjectId}: there is no sound sounds/{sound}.ogg. Add it, or name another.";
+                    yield return $"layout.json: {spot.ObjectId}: {MissingThing.Sound(sound)}";
             }
             // Number 0 stands for the room's introduction.
             foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
                 yield return $"story.json: there is no dialogue after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
-                yield return $"story.json: {speaker} has no name. Write it under CharacterName/{speaker} into texts/English.json.";
+                yield return $"story.json: {speaker} has no name: {MissingThing.Text($"CharacterName/{speaker}")}";
             foreach (var line in room.Story.Entries)
             {
                 if (line.StoryText.Length == 0 || !lettering.CanWrite(line.StoryText))

@@ -15,6 +15,8 @@ namespace Dornapel.Game.DevTools.Checks;
 /// </summary>
 public sealed partial class ScreensCheck : IAssetCheck
 {
+    private const string Code = "the game's code";
+
     public IEnumerable<string> FindFaults(AssetFiles assets) =>
         FindFaults(assets, SmallScene.In(typeof(SmallScene).Assembly, typeof(ScreensCheck).Assembly).Values, ProgramStrings.Read());
 
@@ -26,28 +28,19 @@ public sealed partial class ScreensCheck : IAssetCheck
         var pictures = assets.Find("art", ".svg").Select(file => file["art/".Length..^".svg".Length]).ToList();
         var texts = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys.ToList();
         var missingPictures = tour.MissingPictures.Union(MissingOnBoard(assets)).Union(Missing(names, pictures)).Except(pictures);
-        var missingTexts = tour.MissingTexts.Union(Missing(names, texts)).ToList();
-        if (missingTexts.Count > 0)
-        {
-            // If a file names the text, another check reports it with the place in that file.
-            var reports = string.Join('\n', new NamedThingsCheck().FindFaults(assets).Concat(new TextsCheck().FindFaults(assets)));
-            missingTexts.RemoveAll(reports.Contains);
-        }
+        var missingTexts = tour.MissingTexts.Union(Missing(names, texts));
         return
         [
-            .. missingPictures.Select(name => $"art/{name}.svg is missing, but the game shows it. Draw it{OrCorrect(name)}."),
-            .. missingTexts.Select(key => $"texts/English.json: \"{key}\" is missing, but the game shows it. Write it{OrCorrect(key)}."),
-            .. tour.MissingSounds.Select(name => $"sounds/{name}.ogg is missing, but the game plays it. Bring it back."),
+            .. missingPictures.Select(name => $"{PlaceOf(name)}: {MissingThing.Picture(name)}"),
+            .. missingTexts.Select(key => $"{PlaceOf(key)}: {MissingThing.Text(key)}"),
+            .. tour.MissingSounds.Select(name => $"{Code}, or sounds/aliases.txt: {MissingThing.Sound(name)}"),
             .. tour.SquashedPictures.Select(name => $"art/{name}.svg: the game stretches this picture, but the comment with its "
                 + "nine-cut lines is missing. Write it as docs/art.md says."),
         ];
 
-        // The name may come from a file of figures, and be misspelt there.
-        string OrCorrect(string name)
-        {
-            var source = assets.Find("data", ".json").FirstOrDefault(file => assets.Read(file).Contains($"\"{name}\""));
-            return source is null ? "" : $", or correct the name in {source}";
-        }
+        string PlaceOf(string name) =>
+            assets.Find("", ".json").Where(file => !file.StartsWith("texts/", StringComparison.Ordinal))
+                .FirstOrDefault(file => assets.Read(file).Contains($"\"{name}\"")) ?? Code;
     }
 
     /// <summary>Returns the names in the folders of existing things that are neither one of them nor the beginning of one.</summary>

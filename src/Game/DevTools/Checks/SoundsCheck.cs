@@ -12,18 +12,22 @@ public sealed class SoundsCheck : IAssetCheck
         var faults = new List<string>();
         var sounds = new SoundLibrary(assets.PathOf("sounds"), new Log((_, line) =>
         {
-            lock (faults) faults.Add($"sounds: {line}");
+            lock (faults) faults.Add(line.Replace(assets.PathOf("sounds"), "sounds"));
         }));
-        var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
         // Reading the length of a sound opens its file, and the log receives any fault.
-        foreach (var sound in sounds.Names.Concat(files).SelectMany(sounds.AllOf)) _ = sound.Seconds;
+        var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
+        foreach (var sound in files.SelectMany(sounds.AllOf).Where(HasFile)) _ = sound.Seconds;
+        var lost = sounds.Names.SelectMany(name => sounds.AllOf(name).Where(sound => !HasFile(sound)).Select(sound =>
+            $"sounds/aliases.txt: {name}: {MissingThing.Sound(sound.Name)}"));
         lock (faults)
         {
             var cut = assets.Find("sounds", ".ogg")
                 .Where(file => !faults.Exists(fault => fault.Contains(file)) && !IsWhole(File.ReadAllBytes(assets.PathOf(file))))
                 .Select(file => $"{file}: the file is cut short or damaged. Export it again.");
-            return [.. faults, .. cut];
+            return [.. faults, .. lost, .. cut];
         }
+
+        bool HasFile(Sound sound) => assets.Has($"sounds/{sound.Name}.ogg");
     }
 
     // An Ogg file is a row of pages. The last one says that it is the last.

@@ -22,7 +22,7 @@ public sealed class TextsCheck : IAssetCheck
         {
             string[] keys = [Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)];
             foreach (var key in keys)
-                if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
+                if (!texts.Has(key)) yield return $"the goal {goal}: {MissingThing.Text(key)}";
         }
 
         foreach (var file in LevelFiles(assets))
@@ -42,7 +42,7 @@ public sealed class TextsCheck : IAssetCheck
         var lessonKeys = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
         foreach (var key in lessonKeys.Where(key => !texts.Has(key)))
-            yield return $"{file.Name}: lesson: the text {key} is missing. Write it into {TextsFile}.";
+            yield return $"{file.Name}: lesson: {MissingThing.Text(key)}";
         var lessonTexts = lessonKeys.Select(key => texts[key].ToString().Replace('\n', ' '));
         var card = level.candyInfoData;
         foreach (var text in lessonTexts.Append(card.headerText).Append(card.descText))

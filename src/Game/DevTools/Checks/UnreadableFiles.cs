@@ -1,10 +1,14 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Finds files that are missing, cut short, saved in an old encoding, or no valid JSON.</summary>
+/// <summary>Finds files that are missing or cut short, or that the game can't read for another reason.</summary>
 internal static partial class UnreadableFiles
 {
     /// <summary>Stands for bytes that aren't UTF-8.</summary>
@@ -17,7 +21,7 @@ internal static partial class UnreadableFiles
     {
         var namedByProgram = ProgramStrings.Read().Where(text => FileName().IsMatch(text))
             .Select(name => Directory.Exists(assets.PathOf($"art/{name[..name.IndexOf('/')]}")) ? $"art/{name}" : name);
-        var missing = namedByProgram.Where(file => !assets.Has(file))
+        var missing = namedByProgram.Concat(["bursts.json", "sounds/aliases.txt"]).Where(file => !assets.Has(file))
             .Select(file => (Name: file, Fault: "the file is missing. Bring it back."));
         var broken = Endings.SelectMany(ending => assets.Find("", ending)).AsParallel().AsOrdered()
             .Select(file => (Name: file, Fault: FindFault(file, assets.Read(file))));
@@ -36,7 +40,15 @@ internal static partial class UnreadableFiles
         try
         {
             using var document = JsonDocument.Parse(text, JsonForms.HandwrittenTree);
-            return "";
+            if (file.StartsWith("clips/", StringComparison.Ordinal)) _ = ClipReader.Read(text);
+            var fault = "";
+            if (file == "bursts.json") _ = Figures.FromJson<Dictionary<string, Burst>>(text, out fault);
+            if (file == $"art/{BoardViewSets.Listing.File}") _ = Figures.FromJson<BoardViewSets.Listing>(text, out fault);
+            return fault;
+        }
+        catch (FormatException e)
+        {
+            return e.Message;
         }
         catch (JsonException e)
         {
