@@ -65,8 +65,8 @@ public sealed class SlipTests : IDisposable
         var faults = ScreensCheck.FindFaults(new(TestBoard.Assets), [() => new PoorScene()], names);
         string[] expected =
         [
-            "no picture art/ui/Lost.svg", "no picture art/ui/Crad.svg", "no text \"A lost text\"", "no text \"Button/Paly\"",
-            "no sound sounds/Lost.ogg", "art/ui/Checkmark.svg: the game stretches",
+            "art/ui/Checkmark.svg: the game stretches", "no sound sounds/Lost.ogg", "no picture art/ui/Crad.svg",
+            "no picture art/ui/Lost.svg", "no text \"A lost text\"", "no text \"Button/Paly\"",
         ];
         Assert.Equal(expected.Length, faults.Count);
         Assert.All(expected.Zip(faults), pair => Assert.Contains(pair.First, pair.Second));

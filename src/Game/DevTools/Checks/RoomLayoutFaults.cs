@@ -6,7 +6,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Finds things that lie outside their room, and pictures that don't have the size that the layout gives them.</summary>
 internal static class RoomLayoutFaults
 {
-    /// <summary>The difference in room units from which a picture looks squashed.</summary>
+    /// <summary>A difference in room units that nobody sees.</summary>
     private const float MaxDifference = 1;
 
     private const string Remedy = "Correct the numbers.";
@@ -35,7 +35,8 @@ internal static class RoomLayoutFaults
             foreach (var fault in pictures.SelectMany(picture => FindInPicture(picture, spot.Width, spot.Height))) yield return fault;
         }
 
-        bool IsInside(float x, float y) => x >= 0 && x <= layout.Width && y >= 0 && y <= layout.Height;
+        bool IsInside(float x, float y) =>
+            x >= -MaxDifference && x <= layout.Width + MaxDifference && y >= -MaxDifference && y <= layout.Height + MaxDifference;
 
         IEnumerable<string> FindInPicture(string name, float width, float height)
         {

@@ -11,19 +11,15 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Plays small scenes as a player would, and notes what the screens lack.</summary>
 public sealed class ScreenTour
 {
-    public IEnumerable<string> MissingPictures => missingPictures.Keys.Order(StringComparer.Ordinal);
+    public ConcurrentBag<string> MissingPictures { get; } = [];
 
-    public IEnumerable<string> MissingTexts => missingTexts.Keys.Order(StringComparer.Ordinal);
+    public ConcurrentBag<string> MissingTexts { get; } = [];
 
-    public IEnumerable<string> MissingSounds => missingSounds.Keys.Order(StringComparer.Ordinal);
+    public ConcurrentBag<string> MissingSounds { get; } = [];
 
     /// <summary>Pictures that a screen stretches, although they have no lines that keep their corners in shape.</summary>
-    public IEnumerable<string> SquashedPictures => squashedPictures.Keys.Order(StringComparer.Ordinal);
+    public ConcurrentBag<string> SquashedPictures { get; } = [];
 
-    private readonly ConcurrentDictionary<string, bool> missingPictures = [];
-    private readonly ConcurrentDictionary<string, bool> missingTexts = [];
-    private readonly ConcurrentDictionary<string, bool> missingSounds = [];
-    private readonly ConcurrentDictionary<string, bool> squashedPictures = [];
     private readonly IReadOnlyDictionary<string, string> texts;
     private readonly SoundLibrary sounds;
 
@@ -43,7 +39,7 @@ public sealed class ScreenTour
             localFinally: shared =>
             {
                 // The pictures of rooms have full paths, and RoomsCheck reports them.
-                foreach (var name in shared.Art.Missing.Where(name => !Path.IsPathRooted(name))) missingPictures[name] = true;
+                foreach (var name in shared.Art.Missing.Where(name => !Path.IsPathRooted(name))) MissingPictures.Add(name);
                 shared.Art.Dispose();
                 shared.Lettering.Dispose();
             });
@@ -54,7 +50,7 @@ public sealed class ScreenTour
         using var stage = new Stage(new(), gallery, lettering) { IsUnattended = true, Texts = new(texts, Log.Silent) };
         stage.Sounded += sound =>
         {
-            if (!sounds.Knows(sound)) missingSounds[sound] = true;
+            if (!sounds.Knows(sound)) MissingSounds.Add(sound);
         };
         try
         {
@@ -71,14 +67,14 @@ public sealed class ScreenTour
         catch (Exception broken) when (broken is not OutOfMemoryException)
         {
         }
-        foreach (var key in stage.Texts.Missing) missingTexts[key] = true;
+        foreach (var key in stage.Texts.Missing) MissingTexts.Add(key);
 
         void LookAround(SmallScene scene)
         {
             scene.AdvanceTime(SmallScene.StepTime);
             // The stand-in for a missing picture may be squashed.
             foreach (var picture in stage.Rehearse().Where(picture => gallery.Has(picture.Name)))
-                squashedPictures[picture.Name] = true;
+                SquashedPictures.Add(picture.Name);
         }
     }
 }

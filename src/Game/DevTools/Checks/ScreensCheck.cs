@@ -29,7 +29,7 @@ public sealed partial class ScreensCheck : IAssetCheck
         var texts = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys.ToList();
         var missingPictures = tour.MissingPictures.Union(MissingOnBoard(assets)).Union(Missing(names, pictures)).Except(pictures);
         var missingTexts = tour.MissingTexts.Union(Missing(names, texts));
-        return
+        IEnumerable<string> faults =
         [
             .. missingPictures.Select(name => $"{PlaceOf(name)}: {MissingThing.Picture(name)}"),
             .. missingTexts.Select(key => $"{PlaceOf(key)}: {MissingThing.Text(key)}"),
@@ -37,6 +37,7 @@ public sealed partial class ScreensCheck : IAssetCheck
             .. tour.SquashedPictures.Select(name => $"art/{name}.svg: the game stretches this picture, but the comment with its "
                 + "nine-cut lines is missing. Write it as docs/art.md says."),
         ];
+        return [.. faults.Distinct().Order(StringComparer.Ordinal)];
 
         string PlaceOf(string name) =>
             assets.Find("", ".json").Where(file => !file.StartsWith("texts/", StringComparison.Ordinal))
