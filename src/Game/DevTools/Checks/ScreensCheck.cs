@@ -27,7 +27,9 @@ public sealed partial class ScreensCheck : IAssetCheck
         var names = strings.Where(text => NameWithFolder().IsMatch(text)).ToList();
         var pictures = assets.Find("art", ".svg").Select(file => file["art/".Length..^".svg".Length]).ToList();
         var texts = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys.ToList();
-        var missingPictures = tour.MissingPictures.Union(MissingOnBoard(assets)).Union(Missing(names, pictures)).Except(pictures);
+        var missingPictures = tour.MissingPictures.Union(MissingOnBoard(assets)).Union(Missing(names, pictures)).Except(pictures)
+            // NamedThingsCheck reports a number of faces that is too high.
+            .Where(name => !name.StartsWith("people/", StringComparison.Ordinal) || !char.IsDigit(name[^1]));
         var missingTexts = tour.MissingTexts.Union(Missing(names, texts));
         IEnumerable<string> faults =
         [
