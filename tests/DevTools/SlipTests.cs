@@ -80,7 +80,9 @@ public sealed class SlipTests : IDisposable
         Write("data/daily-bonus.json", """{ "days": [{ "day": 1, "day": 2, "rewards": { "Coin": 5, "Coin": 9 } }] }""");
         Write("bursts.json", """{ "Tea": { "pictures": [], "coutn": 3 } }""");
         Write("clips/tea.json", """{ "Tea/Idle": { "length": 1, "particles": [[0, "Tea"]] } }""");
+        Write("clips/cup.json", """{ "Cup/Idle": { "length": 1, "parts": { "cup": { "trun": [[0, 1]] } } } }""");
         var faults = IAssetCheck.FindAll(Assets);
+        Assert.Contains("no field \"trun\"", Assert.Single(faults, fault => fault.Contains("cup.json")));
         Assert.Contains("coutn can't be read", Assert.Single(faults, fault => fault.Contains("bursts.json")));
         Assert.Contains("line 1 can't be read", Assert.Single(faults, fault => fault.Contains("people.json")));
         Assert.Contains("save the file as UTF-8", Assert.Single(faults, fault => fault.Contains("languages.json")));

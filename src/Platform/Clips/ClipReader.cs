@@ -7,13 +7,14 @@ namespace Dornapel.Platform.Clips;
 /// <summary>Reads clips from JSON. docs/clips.md describes the format.</summary>
 public static class ClipReader
 {
+    /// <param name="refusesUnknownFields">Whether a misspelt field is an error. The game ignores it, and plays the rest.</param>
     /// <exception cref="FormatException">The message says where the error is.</exception>
-    public static IReadOnlyList<Clip> Read(string text)
+    public static IReadOnlyList<Clip> Read(string text, bool refusesUnknownFields = false)
     {
         try
         {
             using var document = JsonDocument.Parse(text, JsonForms.HandwrittenTree);
-            return document.RootElement.EnumerateObject().Select(ReadClip).ToList();
+            return document.RootElement.EnumerateObject().Select(clip => ReadClip(clip, refusesUnknownFields)).ToList();
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
@@ -21,12 +22,17 @@ public static class ClipReader
         }
     }
 
-    private static Clip ReadClip(JsonProperty clip)
+    private static Clip ReadClip(JsonProperty clip, bool refusesUnknownFields)
     {
         try
         {
             var value = clip.Value;
-            RefuseUnknownFields(value, "length", "loops", "marks", "parts", "sounds", "particles");
+            if (refusesUnknownFields)
+            {
+                RefuseUnknownFields(value, "length", "loops", "marks", "parts", "sounds", "particles");
+                foreach (var part in Members(value, "parts"))
+                    RefuseUnknownFields(part.Value, "x", "y", "scale", "scaleX", "scaleY", "turn", "opacity", "light", "picture");
+            }
             return new Clip
             {
                 Name = clip.Name,
@@ -55,7 +61,6 @@ public static class ClipReader
 
     private static PartMotion ReadMotion(JsonElement part)
     {
-        RefuseUnknownFields(part, "x", "y", "scale", "scaleX", "scaleY", "turn", "opacity", "light", "picture");
         var scale = ReadTrack(part, "scale");
         return new PartMotion
         {

@@ -40,7 +40,7 @@ internal static partial class UnreadableFiles
         try
         {
             using var document = JsonDocument.Parse(text, JsonForms.HandwrittenTree);
-            if (file.StartsWith("clips/", StringComparison.Ordinal)) _ = ClipReader.Read(text);
+            if (file.StartsWith("clips/", StringComparison.Ordinal)) _ = ClipReader.Read(text, refusesUnknownFields: true);
             var fault = "";
             if (file == "bursts.json") _ = Figures.FromJson<Dictionary<string, Burst>>(text, out fault);
             if (file == $"art/{BoardViewSets.Listing.File}") _ = Figures.FromJson<BoardViewSets.Listing>(text, out fault);
