@@ -272,6 +272,18 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void A_sign_in_that_was_cut_short_has_to_be_repeated()
+    {
+        using var game = new DrivenGame { Level = 2, CloudHost = cloud };
+        game.Drive($"{SignIn}; press OK; home; press Settings; press SignIn; press Sign out; home");
+        // The cloud has answered, but the game ends before it has compared the saves.
+        var answer = game.Game.Cloud.SignIn();
+        game.WaitUntil(() => answer.IsCompleted).Quit();
+        Assert.NotNull(game.Drive("home").Game.Cloud.PlayerId);
+        Assert.Null(game.Game.CloudSave.PlayerId);
+    }
+
+    [Fact]
     public void Coins_earned_at_another_host_are_added_to_those_of_the_players_other_device()
     {
         var host = cloud;

@@ -18,6 +18,12 @@ public sealed class CommonSigninManager
     /// <summary>The time-out of the loader. It is longer than all calls of one sync can take together.</summary>
     private const double MaxLoaderSeconds = 40;
 
+    /// <summary>
+    /// Stores 1 while the player is only signed out because the game was started with another host. Back at their own, they are signed in
+    /// again.
+    /// </summary>
+    private const string AwayKey = "IsAwayFromHost";
+
     public bool IsBusy { get; private set; }
 
     /// <summary>The provider's page that was opened for the current sign-in.</summary>
@@ -59,8 +65,11 @@ public sealed class CommonSigninManager
         Game.Cloud.DescribeOutcome = isDone => Ui.Texts[isDone ? "Account/PageDone" : "Account/PageFailed"].ToString();
         Game.Cloud.PlayerChanged += FollowSession;
         Game.Cloud.PlayerDeleted += FollowDeletion;
-        // A start with another host has marked the player as signed out, but the session at this one is still valid.
-        if (Save.IsOfSession) Game.GameUtilities.SetLogin();
+        if (Save.IsOfHost && Game.SPrefs.GetInt(AwayKey) == 1)
+        {
+            Game.SPrefs.SetInt(AwayKey, 0);
+            if (Save.IsOfSession) Game.GameUtilities.SetLogin();
+        }
         FollowSession();
     }
 
@@ -321,6 +330,7 @@ public sealed class CommonSigninManager
     private void FollowSession()
     {
         if (!Game.GameUtilities.IsLoggedIn || Save.IsOfSession) return;
+        Game.SPrefs.SetInt(AwayKey, Save.IsOfHost ? 0 : 1);
         Game.GameUtilities.SetLogout();
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }

@@ -31,8 +31,10 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// Whether the data on this device belongs to the signed-in player. Every host counts its players from 1, so the id alone is not
     /// enough. A save without an owner counts as this host's.
     /// </summary>
-    public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
-        && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
+    public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id && IsOfHost;
+
+    /// <summary>Whether the owner of the data on this device has their account at the current host.</summary>
+    public bool IsOfHost => SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
 
     public bool IsRunning => turns.IsUnderWay;
 
