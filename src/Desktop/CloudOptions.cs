@@ -88,7 +88,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 
     private ICloudHost? FindHost(GameOptions game, bool isDriven)
     {
-        if (Folder is not null) return LocalHost.In(Folder, game.Log);
+        if (Folder is not null) return IsOwnFolder(game.Data) ? LocalHost.In(Folder, game.Log) : LocalHost.InChosen(Folder, game.Log);
         // Null if no server was given, and empty if the player wants none.
         IReadOnlyList<Uri>? addresses = Server switch
         {
@@ -105,8 +105,12 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         if (isDrivenPlayer) return LocalHost.In(data.PathOf(Driven), game.Log, name: Driven);
         addresses ??= FromSetting(game);
         return addresses.Count > 0 ? new RemoteHost(addresses, game.Log)
-            : LocalHost.In(Path.Combine(UsualPath(data), CloudFolder), game.Log);
+            : LocalHost.In(OwnFolder(data), game.Log);
     }
+
+    /// <summary>Whether the chosen folder has this user's own documents, which the game also uses without the option.</summary>
+    private bool IsOwnFolder(DataFolder? data) =>
+        data is not null && Path.TrimEndingDirectorySeparator(Path.GetFullPath(Folder!)) == Path.GetFullPath(OwnFolder(data));
 
     private IReadOnlyList<Uri> FromSetting(GameOptions game) =>
         new GameConfigManager(game.ReadData("settings.json"), game.Log).GetServersConfiguration("Server", MayBePlain);
@@ -118,16 +122,16 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         return text.Trim() == "" ? [] : RemoteHost.Parse(text, mayBePlain: true);
     }
 
-    private static string UsualPath(DataFolder data)
+    private static string OwnFolder(DataFolder data)
     {
         try
         {
-            return DataFolder.UsualPath();
+            return Path.Combine(DataFolder.UsualPath(), CloudFolder);
         }
         catch (StorageException)
         {
             // This user has no home folder, so the game's data folder takes its place.
-            return data.Path;
+            return Path.Combine(data.Path, CloudFolder);
         }
     }
 }

@@ -164,6 +164,24 @@ public sealed class ProgramTests : IDisposable
         Assert.True(File.Exists(data.PathOf("driven/documents.db")));
     }
 
+    [Fact]
+    public void A_look_at_another_shared_folder_signs_nobody_out()
+    {
+        Drive("home; press Settings; press SignIn; press Sign in; press OK; home", "friends");
+        Drive("home", "family");
+        Assert.Contains("\"ID: 1\"", Drive("home; press Settings; wait 1; look", "friends"));
+
+        string Drive(string steps, string folder)
+        {
+            string[] words = [Program, "drive", steps, "--data", data.PathOf("player"), "--cloud", data.PathOf(folder)];
+            using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
+            var said = game.StandardOutput.ReadToEnd();
+            game.WaitForExit();
+            Assert.Equal(0, game.ExitCode);
+            return said;
+        }
+    }
+
     [Theory]
     [InlineData("--levels", "1")]
     [InlineData("--level", "mine.json")]

@@ -309,6 +309,42 @@ public sealed class SignInTests : IDisposable
         Assert.Equal("first", new Keyring(data).FirstHost);
     }
 
+    [Fact]
+    public void A_player_stays_signed_in_at_each_folder_of_shared_documents()
+    {
+        using TempFolder folder = new(), documents = new();
+        using var data = new DataFolder(folder.Path, Log.Silent);
+        string old = documents.PathOf("old"), moved = documents.PathOf("moved"), other = documents.PathOf("other");
+        // In earlier versions, all folders had the name of this user's own documents.
+        using (var host = LocalHost.In(old, Log.Silent))
+        {
+            using (var stranger = new Visitor(host)) stranger.SignIn();
+            using var player = new Visitor(host, keyring: new(data));
+            Assert.Equal("2", player.SignIn().PlayerId);
+        }
+        using var ownDocuments = LocalHost.In(documents.PathOf("own"), Log.Silent);
+        using (var player = new Visitor(ownDocuments, keyring: new(data))) player.SignIn();
+
+        Assert.Equal((null, "2"), Open(old));
+        Assert.Equal((null, "1"), Open(other));
+        Directory.Move(old, moved);
+        Assert.Equal(("2", "2"), Open(moved));
+        Assert.Equal(("1", "1"), Open(other));
+        Assert.Equal((null, "1"), Open(old));
+        using var back = new Visitor(ownDocuments, keyring: new(data));
+        Assert.Null(back.Read("Users/1"));
+        Assert.Equal("1", back.Id);
+
+        (string? Before, string After) Open(string path)
+        {
+            using var host = LocalHost.InChosen(path, Log.Silent);
+            using var player = new Visitor(host, keyring: new(data));
+            // After the first answer, the game knows whether the folder still accepts the session.
+            Assert.Null(player.Read("Users/1"));
+            return (player.Cloud.PlayerId, player.SignIn().PlayerId);
+        }
+    }
+
     private string LastPage => page!.GetAwaiter().GetResult();
 
     private Visitor Device(Keyring? keys = null) => Device(server.Host, keys);

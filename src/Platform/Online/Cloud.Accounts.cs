@@ -29,6 +29,8 @@ public sealed partial class Cloud
     /// <summary>The name under which this host's secrets are stored, and which the save uses for the host.</summary>
     public string HostName => field ??= keyring.NameOf(host);
 
+    private string KeyName => host.KeyName ?? HostName;
+
     private CancellationTokenSource? browserSignIn;
     private bool isDeletingPlayer;
     private SessionEnd? reportedEnd;
@@ -97,11 +99,11 @@ public sealed partial class Cloud
         var answer = new Answer<Account>(CloudStatus.Failed);
         try
         {
-            var device = keyring.DeviceFor(HostName);
+            var device = keyring.DeviceFor(KeyName);
             Proof? proof;
             if (platform is Account.Local or Account.Device)
             {
-                proof = new(keyring.KeyFor(HostName));
+                proof = new(keyring.KeyFor(KeyName));
             }
             else
             {

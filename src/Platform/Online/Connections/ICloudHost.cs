@@ -9,6 +9,12 @@ public interface ICloudHost
     /// <summary>An older name of the host, under which its secrets may still be stored; null if there is none.</summary>
     string? FormerName => null;
 
+    /// <summary>
+    /// The name from which the keys of this installation's local account are made. Null for the host's own name. Hosts may share it only if
+    /// they never pass a key on.
+    /// </summary>
+    string? KeyName => null;
+
     bool IsRemote { get; }
 
     /// <summary>Whether the host can't be used because its certificate is not trusted.</summary>

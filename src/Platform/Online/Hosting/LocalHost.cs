@@ -10,6 +10,8 @@ public sealed class LocalHost : ICloudHost, IDisposable
 {
     public string Name { get; init; } = UsualName;
 
+    public string? KeyName { get; init; }
+
     public bool IsRemote => false;
 
     /// <summary>The rules that decide who may do what. Null lets everybody do everything.</summary>
@@ -58,8 +60,19 @@ public sealed class LocalHost : ICloudHost, IDisposable
     }
 
     /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
-    public static LocalHost In(string folder, Log log, string name = UsualName) =>
-        new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Name = name, Files = Path.Combine(folder, "files") };
+    public static LocalHost In(string folder, Log log, string name = UsualName, string? keyName = null) =>
+        new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log)
+        {
+            Name = name,
+            KeyName = keyName,
+            Files = Path.Combine(folder, "files"),
+        };
+
+    /// <summary>
+    /// Returns a host with a name of its own for a folder that a player has chosen. In earlier versions, all folders had the same name. Their
+    /// keys are still made from it, so that players find their accounts again.
+    /// </summary>
+    public static LocalHost InChosen(string folder, Log log) => In(folder, log, FolderName.Of(folder, log), keyName: UsualName);
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LocalConnection(this, hello, watcher);
 
