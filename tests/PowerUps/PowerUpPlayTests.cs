@@ -73,6 +73,29 @@ public class PowerUpPlayTests
         Assert.True(board.Level.Board[new(7, 0)].HasObstacleItem);
     }
 
+    // The first of the pair is moved onto the second. Rockets and rainbows pull equally on both sides, bombs towards the second square.
+    [Theory]
+    [InlineData("y-Ip", "0.3, -0.3")]
+    [InlineData("p/I/-/y", "0.3, -0.3")]
+    [InlineData("y**p", "0.3, -0.3")]
+    [InlineData("p/*/*/y", "0.3, -0.3")]
+    [InlineData("yBBp", "0.21, -0.5")]
+    [InlineData("yBIp", "0.21, -0.5")]
+    public void Merging_sweets_pull_the_sweets_on_both_sides(string rows, string expected)
+    {
+        var board = new TestBoard(rows.Split('/'), spawns: false);
+        var step = board.Level.Board.Width > 1 ? Right : Up;
+        board.Swap(step.SquareCol, step.SquareRow, step);
+        var pulls = new HashSet<PushMotion>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            board.Level.Clock.Advance(1.0 / 60);
+            pulls.UnionWith(board.Level.Board.Select(square => square.Container?.Motion).OfType<PushMotion>());
+        }
+        var distances = pulls.OrderBy(pull => pull.From).Select(pull => pull.To.X + pull.To.Y - pull.From.X - pull.From.Y);
+        Assert.Equal(expected, string.Join(", ", distances.Select(distance => Math.Round(distance, 2))));
+    }
+
     [Theory]
     // Swapped with a red sweet
     [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")]
