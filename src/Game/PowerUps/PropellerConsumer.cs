@@ -142,8 +142,9 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     private void Burst(
         DropItemType flyer, Playing takeOff, MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> squares, IDisposable hold)
     {
+        var isBoomerang = flyer != DropItemType.Propeller;
+        if (!isBoomerang) takeOff.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAway(start));
         takeOff
-            .At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAway(start))
             .At(PowerUpClip.DestroyPhase, () =>
             {
                 level.Events.AnimateSquareView(start);
