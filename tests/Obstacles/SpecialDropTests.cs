@@ -142,6 +142,18 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void A_boomerang_does_not_push_the_sweets_around_it()
+    {
+        var board = new TestBoard(["gbgpo", "3ypyg", "pogbo"], spawns: false, legend: "3 Boomerang3");
+        board.Swap(3, 1, Left);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            board.Level.Clock.Advance(1.0 / 60);
+            Assert.DoesNotContain(board.Level.Board, square => square.Container?.Motion is PushMotion);
+        }
+    }
+
+    [Fact]
     public void A_matched_boomerang_hits_something_that_a_goal_needs()
     {
         var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);

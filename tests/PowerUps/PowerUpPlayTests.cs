@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
@@ -16,6 +17,7 @@ public class PowerUpPlayTests
         {
             var chance = new Dice(seed);
             var board = new TestBoard(Fill(" ##???????BB--IIPPP**", chance), seed);
+            SetDoublePropellers(board, seed % 2 == 0);
             for (var move = 0; move < 30; move++)
             {
                 var column = chance.Next(Size);
@@ -71,6 +73,49 @@ public class PowerUpPlayTests
         for (var frame = 0; frame < 600 && board.Level.Board[new(0, 0)].HasObstacleItem; frame++) board.Level.Clock.Advance(1.0 / 60);
         Assert.False(board.Level.Board[new(0, 0)].HasObstacleItem);
         Assert.True(board.Level.Board[new(7, 0)].HasObstacleItem);
+    }
+
+    [Theory]
+    [InlineData("P", "0, 0.25")]
+    [InlineData("PI", "0, 0")]
+    [InlineData("BP", "0, 0")]
+    [InlineData("PP", "0, 0.15, 0.3, 0.45, 0.6")]
+    public void The_flying_whisk_adds_propellers(string specials, string takeOffs)
+    {
+        var board = new TestBoard(["bgypor", $"g{specials}".PadRight(6, 'p'), "ypobrg"]);
+        SetDoublePropellers(board, isDoubled: true);
+        var times = new List<double>();
+        board.Level.Events.ClipStarted += (_, playing) =>
+        {
+            if (playing.Clip.Name == "Propeller/InAir") times.Add(playing.StartedAt);
+        };
+        if (specials.Length == 1) board.Tap(1, 1);
+        else board.Swap(1, 1, Right);
+        board.Rest();
+        Assert.Equal(takeOffs, string.Join(", ", times.Select(time => Math.Round(time - times[0], 3))));
+    }
+
+    // The first of the pair is moved onto the second. Rockets and rainbows pull equally on both sides, bombs towards the second square.
+    [Theory]
+    [InlineData("y-Ip", "0.3, -0.3")]
+    [InlineData("p/I/-/y", "0.3, -0.3")]
+    [InlineData("y**p", "0.3, -0.3")]
+    [InlineData("p/*/*/y", "0.3, -0.3")]
+    [InlineData("yBBp", "0.21, -0.5")]
+    [InlineData("yBIp", "0.21, -0.5")]
+    public void Merging_sweets_pull_the_sweets_on_both_sides(string rows, string expected)
+    {
+        var board = new TestBoard(rows.Split('/'), spawns: false);
+        var step = board.Level.Board.Width > 1 ? Right : Up;
+        board.Swap(step.SquareCol, step.SquareRow, step);
+        var pulls = new HashSet<PushMotion>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            board.Level.Clock.Advance(1.0 / 60);
+            pulls.UnionWith(board.Level.Board.Select(square => square.Container?.Motion).OfType<PushMotion>());
+        }
+        var distances = pulls.OrderBy(pull => pull.From).Select(pull => pull.To.X + pull.To.Y - pull.From.X - pull.From.Y);
+        Assert.Equal(expected, string.Join(", ", distances.Select(distance => Math.Round(distance, 2))));
     }
 
     [Theory]
@@ -135,6 +180,10 @@ public class PowerUpPlayTests
         Assert.Equal("bg#I#____", board.Rows()[0]);
         Assert.Equal(ObstacleItemType.WaterMelon2, board.Level.Board[4, 0].PriorObstacle!.Type);
     }
+
+    /// <summary>Chooses whether the player has brought the flying whisk.</summary>
+    private static void SetDoublePropellers(TestBoard board, bool isDoubled) =>
+        ((MyPowerBoostHandler)board.Level.PowerUps).PropellerConsumer.IsDoubled = isDoubled;
 
     /// <summary>Returns random rows for a <see cref="TestBoard"/>. The more often a letter is given, the more likely it is.</summary>
     private static string[] Fill(string letters, Dice chance) =>

@@ -84,7 +84,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         using var pause = new BoardPause(level, $"{centre} MultiColorBoosterMultiColorBooster");
         var id = level.GetNewId();
         var playing = Animations.AnimateMultiColorBoosterMultiColorBooster(primary, centre);
-        playing.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
+        playing.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre, primary));
         yield return Wait.Seconds(playing.Clip.TimeOf(Mark.NearEnd));
 
         var spreadsCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;

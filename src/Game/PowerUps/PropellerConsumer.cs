@@ -31,11 +31,8 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public void ConsumePropeller(MyBoardItemSquarePosition start)
     {
-        var blast = GetPropellerTriggerPositions(start);
-        var hold = board.LockSquares(blast, PropellerTargets.LaunchLock);
-        var takeOff = SinglePropeller(start, fast: false);
-        Burst(DropItemType.Propeller, takeOff, start, blast, hold);
-        if (IsDoubled) level.WaitAndCall(SecondPropellerDelay, () => SinglePropeller(start, fast: true));
+        SinglePropeller(start, GetPropellerTriggerPositions(start));
+        if (IsDoubled) level.WaitAndCall(SecondPropellerDelay, () => SinglePropeller(start, positionsToRemove: []));
     }
 
     /// <summary>A propeller carries a rocket to its target and fires it there.</summary>
@@ -78,8 +75,15 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         return target;
     }
 
-    private Playing SinglePropeller(MyBoardItemSquarePosition start, bool fast) =>
-        FlyEmpty(DropItemType.Propeller, start, fast, followerSpeed: 0.6, slowdown: 0, onComplete: Targets.Reuse).TakeOff;
+    /// <summary>Sends off a propeller that carries nothing.</summary>
+    /// <param name="positionsToRemove">The squares that it hits when it takes off.</param>
+    private void SinglePropeller(MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> positionsToRemove)
+    {
+        var hold = board.LockSquares(positionsToRemove, PropellerTargets.LaunchLock);
+        var (takeOff, _) = FlyEmpty(
+            DropItemType.Propeller, start, fast: false, followerSpeed: 0.6, slowdown: 0, onComplete: Targets.Reuse);
+        Burst(DropItemType.Propeller, takeOff, start, positionsToRemove, hold);
+    }
 
     private void Carry(DropItemType carried, MyBoardItemSquarePosition start, Action<MyBoardItemSquarePosition> setOff)
     {
@@ -88,7 +92,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var target = Targets.GetTargetForPropeller(start);
         // The lock keeps all later flyers away.
         var landing = board.LockSquare(target, "ConsumePropellerTarget");
-        if (IsDoubled) SinglePropeller(start, fast: true);
+        if (IsDoubled) SinglePropeller(start, positionsToRemove: []);
         var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, speed: 1, () =>
         {
             landing.Release();
@@ -138,10 +142,12 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     private void Burst(
         DropItemType flyer, Playing takeOff, MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> squares, IDisposable hold)
     {
+        var isBoomerang = flyer != DropItemType.Propeller;
+        if (!isBoomerang) takeOff.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAway(start));
         takeOff
-            .At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAway(start))
             .At(PowerUpClip.DestroyPhase, () =>
             {
+                level.Events.AnimateSquareView(start);
                 var id = level.GetNewId();
                 var spreadsCarpet = level.BackCarpet?.CanSpreadBackCarpet(start) == true;
                 foreach (var pos in squares)

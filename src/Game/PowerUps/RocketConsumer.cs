@@ -52,12 +52,14 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var rocketsLeft = 2;
         var merging = powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre);
-        LockSquaresDuring(merging, primary, centre).At(StartRockets, () =>
-        {
-            level.BackCarpet?.TryCreateBackCarpet(centre, primary);
-            LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
-            LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete);
-        });
+        LockSquaresDuring(merging, primary, centre)
+            .At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre, primary))
+            .At(StartRockets, () =>
+            {
+                level.BackCarpet?.TryCreateBackCarpet(centre, primary);
+                LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
+                LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete);
+            });
 
         void RocketComplete()
         {
@@ -71,6 +73,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         var rocketsLeft = 6; // For three rows and three columns.
         var merging = powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre);
         LockSquaresDuring(merging, primary, centre)
+            .At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre))
             .At(StartRockets, number: 0, () =>
             {
                 foreach (var side in EightNeighbours) level.BackCarpet?.TryCreateBackCarpet(centre, centre + side);
@@ -128,10 +131,10 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         return rocket.Launch();
     }
 
-    /// <summary>Locks the squares of two merging sweets until their clip ends, and adds the shock wave.</summary>
+    /// <summary>Locks the squares of two merging sweets until their clip ends.</summary>
     private Playing LockSquaresDuring(Playing merging, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var hold = board.LockSquares([primary, centre], "ConsumeRocket");
-        return merging.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).AtEnd(hold.Dispose);
+        return merging.AtEnd(hold.Dispose);
     }
 }

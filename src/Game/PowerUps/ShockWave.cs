@@ -15,17 +15,22 @@ internal sealed class ShockWave(Level level)
     private const double Fading = 2.25;
 
     /// <summary>Pulls everything on the board towards two sweets that merge, the nearest first.</summary>
-    public void ShakeAllClose(MyBoardItemSquarePosition centre)
+    /// <param name="centre">The square where they merge.</param>
+    /// <param name="primary">The other sweet's square, if the pull is towards the middle between both squares.</param>
+    public void ShakeAllClose(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition? primary = null)
     {
+        var (x, y) = centre.ToVector2();
+        var (otherX, otherY) = (primary ?? centre).ToVector2();
+        var middle = ((x + otherX) / 2, (y + otherY) / 2);
         foreach (var square in level.Board)
-            if (square.Pos != centre) ShakeSingle(square, centre, -Strength);
+            if (square.Pos != centre && square.Pos != primary) ShakeSingle(square, centre, middle, -Strength);
     }
 
     /// <summary>Pushes the eight squares around a centre away from it.</summary>
     public void ShakeAway(MyBoardItemSquarePosition centre)
     {
         foreach (var side in MyBoardItemSquarePosition.EightNeighbours)
-            if (level.Board.ValidatePosition(centre + side)) ShakeSingle(level.Board[centre + side], centre, Strength);
+            if (level.Board.ValidatePosition(centre + side)) ShakeSingle(level.Board[centre + side], centre, centre.ToVector2(), Strength);
     }
 
     /// <summary>Shakes a square beside a blast or the line of a rocket.</summary>
@@ -41,18 +46,21 @@ internal sealed class ShockWave(Level level)
             level.Show(block, State.Click);
     }
 
-    private void ShakeSingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre, double strength)
+    /// <param name="centre">The square where the wave begins.</param>
+    /// <param name="source">The place that the sweet is pushed away from, or pulled towards if the strength is negative.</param>
+    private void ShakeSingle(
+        MyBoardItemSquareModel square, MyBoardItemSquarePosition centre, (double X, double Y) source, double strength)
     {
-        var offset = square.Pos - centre;
         // All eight neighbours move at the same time.
-        var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : offset.Magnitude;
+        var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : square.Pos.EuclideanDistanceTo(centre);
         level.Clock.After(distance / SquaresPerSecond, () =>
         {
             if (!CanShake(square)) return;
             var (x, y) = square.Pos.ToVector2();
-            var push = strength / Math.Pow(offset.Magnitude, Fading);
-            var end = (x + offset.SquareCol * push, y + offset.SquareRow * push);
-            square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), end);
+            var offsetX = x - source.X;
+            var offsetY = y - source.Y;
+            var push = strength / Math.Pow(double.Hypot(offsetX, offsetY), Fading);
+            square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), (x + offsetX * push, y + offsetY * push));
         }, level.Life);
     }
 
