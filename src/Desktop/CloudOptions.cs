@@ -88,7 +88,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 
     private ICloudHost? FindHost(GameOptions game, bool isDriven)
     {
-        if (Folder is not null) return IsOwnFolder(game.Data) ? LocalHost.In(Folder, game.Log) : LocalHost.InChosen(Folder, game.Log);
+        if (Folder is not null) return IsOwnFolder(game.Data) ? LocalHost.In(Folder, game.Log) : LocalHost.InNamedFolder(Folder, game.Log);
         // Null if no server was given, and empty if the player wants none.
         IReadOnlyList<Uri>? addresses = Server switch
         {

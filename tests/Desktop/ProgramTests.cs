@@ -170,11 +170,18 @@ public sealed class ProgramTests : IDisposable
         Drive("home; press Settings; press SignIn; press Sign in; press OK; home", "friends");
         Drive("home", "family");
         Assert.Contains("\"ID: 1\"", Drive("home; press Settings; wait 1; look", "friends"));
+        Assert.True(File.Exists(data.PathOf("family/documents.id")));
+
+        // This user's own documents keep their name, also if the option names their folder.
+        if (!OperatingSystem.IsLinux()) return;
+        Drive("home", "Dornapel/cloud");
+        Assert.False(File.Exists(data.PathOf("Dornapel/cloud/documents.id")));
 
         string Drive(string steps, string folder)
         {
             string[] words = [Program, "drive", steps, "--data", data.PathOf("player"), "--cloud", data.PathOf(folder)];
-            using var game = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
+            var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true, Environment = { ["XDG_DATA_HOME"] = data.Path } };
+            using var game = Process.Start(start)!;
             var said = game.StandardOutput.ReadToEnd();
             game.WaitForExit();
             Assert.Equal(0, game.ExitCode);

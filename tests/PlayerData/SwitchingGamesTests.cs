@@ -505,6 +505,30 @@ public sealed class SwitchingGamesTests : IDisposable
         Assert.Equal(("", false), (second.Game, second.IsSignedIn));
     }
 
+    /// <summary>In earlier versions, all folders of shared documents had the same name.</summary>
+    [Fact]
+    public void Unsent_progress_survives_when_the_folder_gets_a_name_of_its_own()
+    {
+        var first = home.Add("A");
+        first.SignIn();
+        var second = home.Add("");
+        second.SignIn();
+        second.Earn(100);
+        first.Earn(10);
+        first.Root.SPrefs.SetInt(DBKeys.Level, Household.LevelOfFirstGame + 1);
+        first.Sync();
+
+        foreach (var device in home.Devices)
+        {
+            device.Cable.SharedName = device.Cable.Name;
+            device.Cable.Name = "folder";
+            // A game that quits would send its progress.
+            device.Driven.Kill();
+            Assert.False(device.IsSignedIn);
+        }
+        home.ExpectAll("A");
+    }
+
     public void Dispose() => home.Dispose();
 
     private static Fields FieldsIn(JsonElement json) => new Document(Path: "", Version: 0, json).ToFields();

@@ -330,14 +330,18 @@ public sealed class SignInTests : IDisposable
         Directory.Move(old, moved);
         Assert.Equal(("2", "2"), Open(moved));
         Assert.Equal(("1", "1"), Open(other));
+        // The place of a folder that was moved gets new documents, and an empty file of a name is replaced.
         Assert.Equal((null, "1"), Open(old));
+        File.WriteAllText(Path.Combine(old, "documents.id"), "");
+        Assert.Equal((null, "1"), Open(old));
+        Assert.Equal(("1", "1"), Open(old));
         using var back = new Visitor(ownDocuments, keyring: new(data));
         Assert.Null(back.Read("Users/1"));
         Assert.Equal("1", back.Id);
 
         (string? Before, string After) Open(string path)
         {
-            using var host = LocalHost.InChosen(path, Log.Silent);
+            using var host = LocalHost.InNamedFolder(path, Log.Silent);
             using var player = new Visitor(host, keyring: new(data));
             // After the first answer, the game knows whether the folder still accepts the session.
             Assert.Null(player.Read("Users/1"));

@@ -6,7 +6,9 @@ namespace Dornapel.Tests.Year;
 /// <param name="server">The address at which the game reaches the host through a socket. Null connects it directly.</param>
 internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : ICloudHost
 {
-    public string Name => "here";
+    public string Name { get; set; } = "here";
+
+    public string? SharedName { get; set; }
 
     public bool IsRemote => isRemote;
 

@@ -29,7 +29,10 @@ public sealed partial class Cloud
     /// <summary>The name under which this host's secrets are stored, and which the save uses for the host.</summary>
     public string HostName => field ??= keyring.NameOf(host);
 
-    private string KeyName => host.KeyName ?? HostName;
+    /// <inheritdoc cref="ICloudHost.SharedName"/>
+    public string? SharedHostName => host.SharedName;
+
+    private string KeyName => SharedHostName ?? HostName;
 
     private CancellationTokenSource? browserSignIn;
     private bool isDeletingPlayer;

@@ -65,7 +65,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// Switches to the entries for this account, such as the saved game's name there. The entries for the last few accounts are kept, in
     /// case the player returns to one of them.
     /// </summary>
-    public void TurnTo(string account)
+    /// <param name="formerAccount">The text that stood for the account in earlier versions, if it was another one.</param>
+    public void TurnTo(string account, string? formerAccount)
     {
         var stored = Stored;
         var others = Part(Stored, Others);
@@ -76,7 +77,10 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
             // Leaves a place for the last account.
             var earlier = others.ToFields().Where(one => one.Key != lastAccount && one.Key != account).TakeLast(MaxOthers - 1);
             var lastEntries = new Fields(entries.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
-            entries = new(Part(others, account).ToFields()) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
+            // The first time, an account continues the entries that an earlier version has stored for it.
+            var source = others.Has(account) ? account : formerAccount ?? account;
+            var entriesOfSource = source == lastAccount ? lastEntries : Part(others, source).ToFields();
+            entries = new(entriesOfSource) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
             // With a new account, the game keeps its name.
             entries.TryAdd(Game, Name);
         }

@@ -47,6 +47,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private string HostAndPlayer => $"{cloud.HostName} {cloud.PlayerId}";
 
+    /// <summary>The text that stood for <see cref="HostAndPlayer"/> in earlier versions; null if it was the same.</summary>
+    private string? FormerHostAndPlayer => cloud.SharedHostName is { } host ? $"{host} {cloud.PlayerId}" : null;
+
     /// <summary>The saved games that were put aside on this device, until their owners sync here.</summary>
     private List<SavedGame> GamesAside =>
         [.. Swap.PutAside.Select(one => SavedGame.Parse(one.Key, new(Path: "", Version: 0, (JsonElement)one.Value!), prefs, UserData))];
@@ -88,7 +91,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
     {
-        History.TurnTo(HostAndPlayer);
+        History.TurnTo(HostAndPlayer, FormerHostAndPlayer);
         if (await Send(id, owner, withLocalGame: isOfAccount) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
         var others = found.Copies.Where(one => !IsFromNewerVersion(one.Value)).Select(one => new NamedSave(one.Key, ValidPartOf(one.Value)))
@@ -262,7 +265,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>Joins a game of this device into the copy of the same name, unless the copy needs a newer version of the program.</summary>
     private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string currentName)
     {
-        game.History.TurnTo(HostAndPlayer);
+        game.History.TurnTo(HostAndPlayer, FormerHostAndPlayer);
         // This game takes the current one's name, and so is joined with it, if either was never played, or if the current one already has
         // all of this game's progress.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(currentName, out var current))

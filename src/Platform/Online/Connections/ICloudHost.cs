@@ -10,10 +10,10 @@ public interface ICloudHost
     string? FormerName => null;
 
     /// <summary>
-    /// The name from which the keys of this installation's local account are made. Null for the host's own name. Hosts may share it only if
-    /// they never pass a key on.
+    /// The name that the host shared with other folders on this device in earlier versions. The keys of local accounts are still made from
+    /// it. Null if the host never shared its name.
     /// </summary>
-    string? KeyName => null;
+    string? SharedName => null;
 
     bool IsRemote { get; }
 

@@ -10,7 +10,7 @@ public sealed class LocalHost : ICloudHost, IDisposable
 {
     public string Name { get; init; } = UsualName;
 
-    public string? KeyName { get; init; }
+    public string? SharedName { get; init; }
 
     public bool IsRemote => false;
 
@@ -60,19 +60,19 @@ public sealed class LocalHost : ICloudHost, IDisposable
     }
 
     /// <summary>Returns a host for the documents in this folder, which several games can share. It opens them at the first call.</summary>
-    public static LocalHost In(string folder, Log log, string name = UsualName, string? keyName = null) =>
+    public static LocalHost In(string folder, Log log, string name = UsualName, string? sharedName = null) =>
         new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log)
         {
             Name = name,
-            KeyName = keyName,
+            SharedName = sharedName,
             Files = Path.Combine(folder, "files"),
         };
 
     /// <summary>
-    /// Returns a host with a name of its own for a folder that a player has chosen. In earlier versions, all folders had the same name. Their
-    /// keys are still made from it, so that players find their accounts again.
+    /// Returns a host for a folder that a player has chosen. The folder has a name of its own, so an account there is not mistaken for one
+    /// in this user's own documents.
     /// </summary>
-    public static LocalHost InChosen(string folder, Log log) => In(folder, log, FolderName.Of(folder, log), keyName: UsualName);
+    public static LocalHost InNamedFolder(string folder, Log log) => In(folder, log, FolderName.Of(folder, log), sharedName: UsualName);
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LocalConnection(this, hello, watcher);
 
