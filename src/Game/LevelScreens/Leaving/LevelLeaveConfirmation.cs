@@ -38,8 +38,8 @@ internal sealed class LevelLeaveConfirmation : Column
         Put(ui.Caption(ui.Texts[key]), stakeCount > 0 ? eventRewardBoard : null);
     }
 
-    // A level without goals shows coins as its goal.
+    // A level without goals shows the coins that have flown in. The coins for the win aren't won yet.
     private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
-        ? [new Column(Gap.None, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
+        ? [new Column(Gap.None, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.ExtraCoinAmount ?? 0}"))]
         : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));
 }
