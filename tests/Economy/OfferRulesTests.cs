@@ -112,8 +112,8 @@ public sealed class OfferRulesTests
         game.Drive("skip 1d; wait 2");
         Assert.Single(Offered());
 
-        IEnumerable<string> Offered() => game.App.Sockets.SideButtons.All
-            .Where(button => button.Name.EndsWith("bundle", StringComparison.Ordinal) && button.State() is not null).Select(button => button.Name);
+        IEnumerable<string> Offered() =>
+            MainSceneStarterBundleButton.ButtonPacks.Select(StarterBundlesFeature.ButtonName).Where(game.Shows);
     }
 
     [Fact]

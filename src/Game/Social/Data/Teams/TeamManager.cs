@@ -93,8 +93,8 @@ public sealed class TeamManager(SocialData social)
     }
 
     /// <summary>
-    /// Corrects the score of the player's team, unless it is the sum of the members' levels. Besides the player's own new level, this counts
-    /// those that were missed because a connection broke.
+    /// Corrects the score of the player's team, unless it is the sum of the members' levels. This counts the player's new level, and also
+    /// levels that were missed because a connection broke.
     /// </summary>
     internal async Task Rescore()
     {
