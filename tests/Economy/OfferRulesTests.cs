@@ -97,6 +97,26 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
+    public void A_bundle_is_always_offered_until_all_of_them_are_taken_that_day()
+    {
+        using var game = Customer.At(level: 30);
+        const int bundles = 6;
+        for (var taken = 0; taken < bundles; taken++)
+        {
+            // Both without and with a new homecoming since the last one was taken.
+            if (taken % 2 == 0) game.ComeHomeAgain();
+            game.Drive($"home; press {Assert.Single(Offered())}; press Free; home");
+        }
+
+        Assert.Empty(Offered());
+        game.Drive("skip 1d; wait 2");
+        Assert.Single(Offered());
+
+        IEnumerable<string> Offered() =>
+            MainSceneStarterBundleButton.ButtonPacks.Select(StarterBundlesFeature.ButtonName).Where(game.Shows);
+    }
+
+    [Fact]
     public void The_treasure_ends_with_its_calendar_period_even_if_its_turn_would_last_longer()
     {
         var sunday = new DateTime(2025, 1, 12, 18, 0, 0, DateTimeKind.Utc);

@@ -150,6 +150,19 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
+    public void Leaving_a_bonus_level_costs_only_the_coins_that_have_flown_in()
+    {
+        using var game = NewGame(level: 21);
+        game.Data["level-road.json"] = """{ "randomBoosters": [], "match3BoosterTypes": [], "canShowLevelCandyInfo": false }""";
+        var goals = Playing(game).App.Scene.Play!.Goals;
+        for (var coin = 0; coin < 4; coin++) goals.CreateCoinItemTween(new(4, 4), CoinGiverTypeEnum.Chest);
+
+        // The counter above the board includes the 30 coins for the win.
+        game.Drive("wait 3; press Settings; press Leave")
+            .Expect(look => look.Texts.Count(text => text == "34") == 1 && look.Texts.Contains("4"));
+    }
+
+    [Fact]
     public void At_home_nothing_of_the_last_level_stays_in_memory()
     {
         using var game = NewGame(level: 12);

@@ -94,6 +94,23 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Theory]
+    [InlineData("""{ "CoinObstacle": 1 }""", CoinsForWinning, 1)]
+    [InlineData("{}", 0, 0)]
+    public void Of_the_levels_without_goals_only_a_bonus_level_pays_for_the_win(string goals, int coins, int stars)
+    {
+        Play($$"""{ "moves": 3, "colours": "bgyr", "goals": {{goals}}, "board": ["......", "......", "......"] }""", number: 2);
+        Until(PlayStep.Playing);
+        play.Goals.CreateCoinItemTween(new(0, 0), CoinGiverTypeEnum.Chest);
+        Clock.Advance(3);
+        play.State.DebugEnd();
+        Until(PlayStep.Won);
+
+        // The counter's amount is shown when the level is won.
+        Assert.Equal((Coins - CoinsAtStart, stars), (play.Goals.Coins!.Amount, Stars));
+        Assert.Equal(coins, play.Goals.Coins.Amount - play.Goals.Coins.ExtraCoinAmount);
+    }
+
+    [Theory]
     [InlineData("""["...", "...", "..."]""", "bgyp")]
     [InlineData("""[".........", ".........", "...*.*...", "....B....", "...*.*...", ".........", ".........", "........."]""", "bgy")]
     [InlineData("""["*#*#*", "#*#*#", "*#*#*"]""", "bgypo")]

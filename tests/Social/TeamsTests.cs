@@ -9,6 +9,7 @@ using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Online;
 using Dornapel.Tests.Economy;
+using Dornapel.Tests.Year;
 
 namespace Dornapel.Tests.Social;
 
@@ -355,13 +356,43 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(2, false)]
+    public void After_a_break_during_a_win_the_teams_score_counts_that_win_once(int lastWrite, bool losesAnswer)
+    {
+        var cable = new Cable(cloud, isRemote: true, server: null);
+        DrivenGame ann = Player("Ann", level: 40, isLean: true, cable), bob = Player("Bob", level: 30, isLean: true);
+        Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
+        Assert.Equal(TeamResult.Done, bob.Await(bob.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(TeamOf(ann))));
+
+        cable.Writing += () =>
+        {
+            lastWrite--;
+            if (lastWrite != 0) return;
+            if (losesAnswer) cable.Cut();
+            else cable.LosesWrites = true;
+        };
+        ann.Game.SPrefs.SetInt(DBKeys.Level, 41);
+        ann.Game.Vexo_GameDelegates.onLevelEnd.Raise();
+        ann.Drive("wait 1");
+        cable.Cut();
+        cable.LosesWrites = false;
+        cable.Mend();
+        ann.Drive("wait 1");
+
+        Assert.Equal(41 + 30, cloud.Staff.Read(DocumentPaths.GetLBTeamData(TeamOf(ann).TeamID))!.Int("TeamScore"));
+    }
+
     /// <summary>Starts a player's game, signs in, and opens the form for a new team.</summary>
     /// <param name="isLean">Leaves out the features that teams don't need, for tests with many players.</param>
-    private DrivenGame Player(string name, int level, bool isLean = false)
+    private DrivenGame Player(string name, int level, bool isLean = false, ICloudHost? host = null)
     {
         games.Add(new()
         {
-            CloudHost = cloud,
+            CloudHost = host ?? cloud,
             Level = level,
             Seed = (ulong)games.Count + 1,
             Player = game =>

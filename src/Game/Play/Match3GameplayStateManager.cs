@@ -10,8 +10,6 @@ namespace Dornapel.Game.Play;
 /// </summary>
 public sealed class Match3GameplayStateManager
 {
-    private const int WinCoins = 30;
-
     /// <summary>The delay in seconds from a lesson about a booster to the placing of the chosen boosters.</summary>
     private const double DelayAfterBoosterLesson = 2.5;
 
@@ -41,6 +39,9 @@ public sealed class Match3GameplayStateManager
 
     /// <summary>Whether the level has something new to show before it starts.</summary>
     public bool IsShowCandyInfoPanel => play.Data.candyInfoData.IsShowCandyInfo;
+
+    /// <summary>The coins for the win itself. A level without goals has them only if it is a bonus level.</summary>
+    private int WinCoins => play.Goals.isTargetItemExist || play.Goals.IsBonusLevel ? 30 : 0;
 
     private readonly MyCandyLevelMaster play;
     private readonly PlayTerms terms;
@@ -230,11 +231,10 @@ public sealed class Match3GameplayStateManager
 
         var hasGoals = play.Goals.isTargetItemExist;
         var isBonusLevel = play.Goals.IsBonusLevel;
-        var coins = hasGoals || isBonusLevel ? WinCoins : 0;
         var extraCoins = play.Goals.Coins?.ExtraCoinAmount ?? 0;
         var bonusStars = isBonusLevel ? 1 : 0;
         var stars = hasGoals ? play.Data.rewardStar : bonusStars;
-        var reward = new LevelReward(stars, coins + extraCoins);
+        var reward = new LevelReward(stars, WinCoins + extraCoins);
         Reward = reward;
         terms.Stakes?.Win(reward, play.Moves.MovesLeftAndLevelCompleted);
         if (HasScreen) Run(ShowGoalsCompletePopupIE());

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -38,8 +39,14 @@ internal sealed class LevelLeaveConfirmation : Column
         Put(ui.Caption(ui.Texts[key]), stakeCount > 0 ? eventRewardBoard : null);
     }
 
-    // A level without goals shows coins as its goal.
-    private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
-        ? [new Column(Gap.None, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
-        : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));
+    private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play)
+    {
+        if (play.Goals.isTargetItemExist) return play.Goals.Targets.Select(RowOf);
+
+        // Only the coins that have flown in so far: those for the win aren't won yet.
+        var coins = play.Goals.Coins?.ExtraCoinAmount ?? 0;
+        return [new Column(Gap.None, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{coins}"))];
+
+        LevelQuitPopupTargetItem RowOf(Match3TargetItemBaseModel goal) => new(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal);
+    }
 }

@@ -5,22 +5,27 @@ namespace Dornapel.Game.Economy;
 
 /// <summary>
 /// Picks the kind of bundle that the home screen offers, at random each time the player comes home. A press on the button opens a random
-/// pack of that kind that the player hasn't taken today.
+/// pack of that kind. Packs that the player has taken today are left out.
 /// </summary>
 public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData data)
 {
     public static IReadOnlyList<PackKind> ButtonPacks => Enum.GetValues<PackKind>();
 
-    /// <summary>The kind that the home screen shows.</summary>
-    public PackKind PackSelector { get; private set; }
+    /// <summary>The kind that the home screen shows. Null once the player has taken all packs of the day.</summary>
+    public PackKind? PackSelector => HasAny(drawnKind) ? drawnKind : KindsOnSale.Cast<PackKind?>().FirstOrDefault();
+
+    private IEnumerable<PackKind> KindsOnSale => ButtonPacks.Where(HasAny);
 
     private readonly Dice dice = app.Game.DiceFor("Starter bundles");
+    private PackKind drawnKind;
 
     public bool CheckLevelCondition() => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    public void EnableOneRandomButton() => PackSelector = dice.Pick(ButtonPacks);
-
-    public bool HasAny(PackKind kind) => OnSale(kind).Any();
+    public void EnableOneRandomButton()
+    {
+        var kinds = KindsOnSale.ToList();
+        if (kinds.Count > 0) drawnKind = dice.Pick(kinds);
+    }
 
     public void OpenPack(PackKind kind)
     {
@@ -29,6 +34,8 @@ public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData
         var (id, pack) = dice.Pick(packs);
         app.Ui.Open(new StarterPacksShopBundles(app, kind, pack, id));
     }
+
+    private bool HasAny(PackKind kind) => OnSale(kind).Any();
 
     private IEnumerable<(string Id, Bundle Pack)> OnSale(PackKind kind)
     {

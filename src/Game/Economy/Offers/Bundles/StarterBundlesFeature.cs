@@ -21,7 +21,7 @@ public sealed class StarterBundlesFeature : IFeature
         }
 
         SideButtonState? State(PackKind kind) =>
-            kind == bundles.PackSelector && bundles.CheckLevelCondition() && bundles.HasAny(kind)
+            kind == bundles.PackSelector && bundles.CheckLevelCondition()
                 ? new() { Caption = app.Ui.Texts[$"Offer/{kind}Bundle"] }
                 : null;
     }

@@ -159,9 +159,14 @@ public sealed record EventSchedule(string EventName)
         var length = last - StartDate + 1;
         yield return (StartDate, last);
         if (!IsResetInCurrentInterval || length < 1) yield break;
-        // Later rounds are counted from the beginning of the month. None begins during the first round or on the last day of the month.
-        for (var first = NextTimeOpenDays + 1; first < daysOfMonth; first += length)
-            if (first > last) yield return (first, first + length - 1);
+        // The month is divided into rounds from its first day. None begins on the last day of the month.
+        for (var first = NextTimeOpenDays + length + 1; first < daysOfMonth; first += length)
+        {
+            var end = first + length - 1;
+            // After the days 3 to 9, the event continues on the 10th, with the rest of the round from 8 to 14. One day isn't worth a round.
+            var hasRest = end > last + 1;
+            if (first > last || hasRest) yield return (Math.Max(first, last + 1), end);
+        }
     }
 
     private EventPeriod? Search(DateTime from, int direction, Func<EventPeriod, bool> fits)

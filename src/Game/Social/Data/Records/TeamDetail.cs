@@ -54,6 +54,14 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
 
     public override int GetHashCode() => TeamID.GetHashCode();
 
+    /// <summary>The score that the team should have.</summary>
+    /// <param name="players">At least the team's members. Others don't count.</param>
+    internal int SumOfLevels(IEnumerable<LBUserDetail> players)
+    {
+        var members = players.Where(player => player.TeamID == TeamID && MemberIds.Contains(player.ID));
+        return (int)Math.Clamp(members.Sum(member => (long)member.ReachLevel), 0, int.MaxValue);
+    }
+
     internal void AddMember(LBUserDetail user)
     {
         if (!MemberIds.Contains(user.ID)) TeamScore += user.ReachLevel;

@@ -93,20 +93,22 @@ public sealed class TeamManager(SocialData social)
     }
 
     /// <summary>
-    /// Updates the team's score after a member's level has changed. The score is summed up again each time, which also corrects earlier
-    /// mistakes.
+    /// Corrects the score of the player's team, unless it is the sum of the members' levels. This counts the player's new level, and also
+    /// levels that were missed because a connection broke.
     /// </summary>
-    internal async Task Rescore(string id)
+    internal async Task Rescore()
     {
-        var cachedTeam = await GetTeamFromServerByTeamID(id);
-        if (!cachedTeam.IsThere) return;
-        var areMembersLoaded = await social.LoadTeamUsers.LoadUsersOfTeam(id);
-        if (!areMembersLoaded) return;
-        await ChangeTeam(id, team =>
+        var id = social.CurrentUser.User.TeamID;
+        if (!social.APIHandler.IsLoadedUsersAndTeams || social.AllTeams.GetTeamDetail(id) is not { } cachedTeam) return;
+        if (cachedTeam.TeamScore == cachedTeam.SumOfLevels(social.AllTeams.GetTeamMembers(id))) return;
+
+        // The cache may be behind, so the sum is made from fresh records.
+        await social.Change(async change =>
         {
-            var levels = team.MemberIds.Select(member => social.AllUsers.GetUserDetail(member)?.ReachLevel).ToList();
-            if (!levels.Contains(null)) team.TeamScore = (int)Math.Clamp(levels.Sum(level => (long)level!), 0, int.MaxValue);
-            return team.HasChanges;
+            if (await Read(change, id) is not { } team || !team.MemberIds.Contains(social.PlayerId)) return;
+            var players = await change.Find(LoadTeamUsers.MembersOf(id));
+            team.TeamScore = team.SumOfLevels(players.Select(player => new LBUserDetail(player)));
+            if (team.HasChanges) Write(change, team);
         });
     }
 

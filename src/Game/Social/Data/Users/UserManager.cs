@@ -51,13 +51,13 @@ public sealed partial class UserManager(SocialData social)
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var user = Me;
-        var oldLevel = Me.ReachLevel;
         var sync = social.CurrentUserDataManager;
         // IsUpdateRequireWithLocalDB also copies the save's values into the player's record.
         var isUpToDate = !sync.IsUpdateRequireWithLocalDB();
         if (isUpToDate && !isForceUpdate)
         {
             sync.WrittenValues?.Remember();
+            await social.TeamManager.Rescore();
             return true;
         }
 
@@ -71,12 +71,9 @@ public sealed partial class UserManager(SocialData social)
         social.AllUsers.Take(found.Value);
         var hasChanges = sync.IsUpdateRequireWithLocalDB();
         var valuesToRemember = sync.WrittenValues;
-        if (hasChanges || isForceUpdate)
-        {
-            if (!await WriteChanges(user)) return false;
-            if (oldLevel != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
-        }
+        if ((hasChanges || isForceUpdate) && !await WriteChanges(user)) return false;
         valuesToRemember?.Remember();
+        await social.TeamManager.Rescore();
         return true;
     });
 
