@@ -99,29 +99,42 @@ public sealed class CloudServer : IAsyncDisposable
     /// <param name="folder">Has "files", and the documents unless they are in PostgreSQL.</param>
     /// <param name="store">Replaces the store that the settings name.</param>
     /// <param name="now">Replaces the system's clock. Called on any thread.</param>
+    /// <exception cref="SettingException">Names the setting with which the server can't start.</exception>
     public static async Task<CloudServer> Start(
         ServerSettings settings, string folder, Log log, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
-        Directory.CreateDirectory(folder);
-        RestrictAccess(folder, log);
-        var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
-        store ??= settings.Database is { } connection
-            ? await PostgresStore.Open(connection, RuleTable.Indexes)
-            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes) { ReplacesDamagedFile = false };
+        now ??= () => TimeProvider.System.GetUtcNow().UtcDateTime;
+        var database = store is null && settings.Database is not null ? PostgresAddress.Parse(settings.Database) : null;
+        var setting = "data";
+        var value = folder;
         try
         {
-            var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
-            await store.Sweep(server.host.Now());
+            Directory.CreateDirectory(folder);
+            RestrictAccess(folder, log);
+            var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
+            if (database is not null)
+            {
+                setting = "database";
+                value = PostgresAddress.WithoutPassword(database);
+            }
+            store ??= database is not null
+                ? await PostgresStore.Open(database, RuleTable.Indexes)
+                : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes) { ReplacesDamagedFile = false };
+            await store.Sweep(now());
+
+            setting = "listen";
+            value = settings.Listen;
+            var server = new CloudServer(settings, files, store, log, now);
             await server.web.StartAsync();
             _ = server.host.Prepare();
             _ = server.Repeat(server.Sweep, TimeSpan.FromMinutes(1));
             _ = server.Repeat(server.CloseLateConnections, TimeSpan.FromSeconds(1));
             return server;
         }
-        catch
+        catch (Exception e)
         {
-            store.Dispose();
-            throw;
+            store?.Dispose();
+            throw new SettingException(setting, value, e);
         }
     }
 
@@ -155,7 +168,7 @@ public sealed class CloudServer : IAsyncDisposable
         // A text without a port would be parsed as well.
         if (!IPEndPoint.TryParse(text, out var endPoint) || !text.Contains($":{endPoint.Port}"))
         {
-            throw new FormatException($"\"{address}\" is not an address and a port, such as 0.0.0.0:7373.");
+            throw new FormatException("This is not an IP address and a port, such as 0.0.0.0:7373.");
         }
         return endPoint;
     }

@@ -42,12 +42,19 @@ program.SetAction(async (call, _) =>
         await server.WaitForEnd();
         return 0;
     }
-    catch (Exception e) when (e is FormatException or ArgumentException or IOException or SocketException or DbException
-        or StorageException or UnauthorizedAccessException or CryptographicException or NotImplementedException)
+    catch (Exception e) when ((e is SettingException ? e.InnerException : e) is FormatException or ArgumentException or IOException
+        or SocketException or DbException or StorageException or UnauthorizedAccessException or CryptographicException
+        or NotImplementedException)
     {
-        Console.Error.WriteLine($"The server can't start: {e.Message}");
+        Console.Error.WriteLine(e is SettingException wrong
+            ? $"The server can't start with {NameOf(wrong)} {wrong.Message}"
+            : $"The server can't start: {e.Message}");
         return 1;
     }
+
+    // Without the option, the value is from server.json or the environment, or the default. The folder of server.json can't be set there.
+    string NameOf(SettingException wrong) => wrong.Name == "data" || call.GetValue<string?>($"--{wrong.Name}") is not null
+        ? $"--{wrong.Name}" : $"the setting \"{wrong.Name}\",";
 });
 
 var commandLine = program.Parse(args);

@@ -45,9 +45,9 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         catch (Exception e)
         {
             // The exception's own message says little more than the address.
-            var reason = e.Data[HttpDocumentRetriever.StatusCode] ?? (e.InnerException ?? e).Message;
-            if (keys.Count == 0) throw new ProviderException($"{provider.Issuer} doesn't return its keys: {reason}", e);
-            log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {reason}");
+            var reason = e.Data[HttpDocumentRetriever.StatusCode] ?? Reason.Of(e.InnerException ?? e);
+            if (keys.Count == 0) throw new ProviderException($"The issuer {provider.Issuer} doesn't return its keys: {reason}", e);
+            log.Warn($"The issuer {provider.Issuer} doesn't return its keys, so the old ones stay in use: {reason}");
             KeepAtLeastFor(PauseAfterFailure);
         }
         finally

@@ -77,12 +77,13 @@ public sealed record ServerSettings
         {
             return "Each provider needs a platform of its own, such as GOOGLE or APPLE.";
         }
-        if (!Providers.All(each => IsSafe(each.Issuer)))
+        if (Providers.FirstOrDefault(each => !IsSafe(each.Issuer)) is { } unsafeProvider)
         {
-            return "A provider's issuer must be an https address.";
+            return $"The issuer of {unsafeProvider.Platform}, \"{unsafeProvider.Issuer}\", is not an https address.";
         }
-        if (!Addresses.All(each => each is { IsAbsoluteUri: true, Scheme: "http" or "https" }))
-            return "Each of the addresses must be whole, such as https://play.example.org.";
+        var wrongAddress = Addresses.ToList().FindIndex(each => each is not { IsAbsoluteUri: true, Scheme: "http" or "https" });
+        if (wrongAddress >= 0)
+            return $"\"{Addresses[wrongAddress]}\" in \"addresses\" is not a whole address, such as https://play.example.org.";
         if (Providers.Count > 0 && Addresses.Count == 0)
         {
             return "Players can sign in with a provider only if server.json has the server's address, as players write it after --server: "
@@ -95,10 +96,10 @@ public sealed record ServerSettings
                 + "such as 172.18.0.0/16.";
         }
 
-        long[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
-            Limits.BusyPlayersOfOneAddress, Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.WaitingBytes,
-            Limits.FollowedBytes, Limits.SecondsToAnswer];
-        return limits.Min() < 1 ? "No limit may be less than 1." : null;
+        return JsonSerializer.SerializeToElement(Limits, Strict).EnumerateObject()
+            .Where(limit => limit.Value.GetInt64() < 1)
+            .Select(limit => $"The limit \"{limit.Name}\" is {limit.Value}, but must be at least 1.")
+            .FirstOrDefault();
 
         static bool IsSafe(string issuer) =>
             Uri.TryCreate(issuer, UriKind.Absolute, out var page) && (page.Scheme == "https" || page.IsLoopback);

@@ -1,9 +1,4 @@
 using System.Collections.Concurrent;
-using System.Net;
-using System.Net.Security;
-using System.Net.Sockets;
-using System.Security.Cryptography;
-using System.Security.Cryptography.X509Certificates;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
@@ -133,7 +128,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         }
         var damaged = File.ReadAllBytes(file);
 
-        Assert.Contains(file, Assert.Throws<StorageException>(server.Start).Message);
+        Assert.Contains(file, Assert.Throws<SettingException>(server.Start).Message);
         Assert.Equal(damaged, File.ReadAllBytes(file));
     }
 
@@ -156,23 +151,17 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void An_untrusted_certificate_is_distinguished_from_an_unreachable_server()
+    public void A_player_learns_that_a_certificate_is_untrusted_or_that_a_server_has_no_https()
     {
-        using var key = ECDsa.Create();
-        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
-        var now = TimeProvider.System.GetUtcNow();
-        using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddDays(1));
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        using var ann = new Visitor(new RemoteHost([new($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/")], Log.Silent));
-        _ = GreetAll();
-
+        using var untrusted = new UntrustedHost();
+        using var ann = new Visitor(new RemoteHost([untrusted.Address], Log.Silent));
         ann.WaitUntil(() => ann.Cloud.IsUntrusted);
+        Assert.Null(ann.Cloud.AddressWithoutHttps);
 
-        async Task GreetAll()
-        {
-            while (true) _ = new SslStream((await listener.AcceptTcpClientAsync()).GetStream()).AuthenticateAsServerAsync(certificate);
-        }
+        using var server = new TestServer(store: new MemoryStore());
+        using var bob = new Visitor(new RemoteHost([new($"https://{server.Address.Authority}/")], Log.Silent));
+        bob.WaitUntil(() => bob.Cloud.AddressWithoutHttps == server.Address.Authority);
+        Assert.False(bob.Cloud.IsUntrusted);
     }
 
     [Fact]

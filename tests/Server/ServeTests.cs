@@ -28,7 +28,8 @@ public sealed class ServeTests : IDisposable
             Assert.Equal(CloudStatus.Refused, ann.Try(Write.Set("Notes/1", [])));
 
             using var other = Start("Server", "--listen", address.Authority);
-            Assert.StartsWith("The server can't start:", other.StandardError.ReadToEnd());
+            Assert.StartsWith(
+                $"The server can't start with --listen {address.Authority}: Another program", other.StandardError.ReadToEnd());
 
             Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(Patience.Limit));
@@ -38,6 +39,21 @@ public sealed class ServeTests : IDisposable
         {
             server.Kill();
         }
+    }
+
+    [Theory]
+    [InlineData("--listen", "192.0.2.7:7373", "--listen 192.0.2.7:7373: This computer doesn't have this address.")]
+    [InlineData("--listen", "example.org:7373", "--listen example.org:7373: This is not an IP address and a port")]
+    [InlineData("--database", "postgres://ann:secret@db.invalid/x?sslmode=verify-full",
+        "--database Host=db.invalid;Database=x;Username=ann;SSL Mode=VerifyFull: ")]
+    [InlineData("--database", "Host=/nowhere;Password=secret;SSL Password=secret",
+        "--database Host=/nowhere: Failed to connect to /nowhere/")]
+    public void A_host_learns_which_setting_is_wrong_but_no_password_is_shown(string option, string value, string complaint)
+    {
+        using var server = Start("Server", option, value);
+        var said = server.StandardError.ReadToEnd();
+        Assert.StartsWith($"The server can't start with {complaint}", said);
+        Assert.DoesNotContain("secret", said);
     }
 
     [Fact]

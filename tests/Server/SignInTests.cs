@@ -190,6 +190,16 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public async Task If_a_providers_certificate_is_not_trusted_the_log_says_so()
+    {
+        using var untrusted = new UntrustedHost();
+        using var lonely = new TestServer(new() { Providers = [new("GOOGLE", $"{untrusted.Address}", ClientId: "x")] }, new MemoryStore());
+        using var connection = lonely.Host.Connect(new(), new NoWatcher());
+        await connection.Send(new Call.SignIn("GOOGLE", Secrets.New(), Secrets.New()));
+        Assert.Matches($"issuer {untrusted.Address} doesn't return its keys: .*certificate", Assert.Single(lonely.Errors));
+    }
+
+    [Fact]
     public async Task Requesting_the_key_of_a_forged_token_delays_no_other_player()
     {
         var device = Secrets.New();

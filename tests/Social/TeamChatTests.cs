@@ -53,7 +53,7 @@ public sealed class TeamChatTests : IDisposable
     {
         game.Drive("press Message; key Enter").Expect(look => look.Texts.Contains("Please enter a message!"));
         // Enter removes the emoji, and keeps the rest.
-        game.Drive("wait 1; type Hi😀; key Enter").Expect(look => look.Texts.Contains("Please use letters or numbers!"));
+        game.Drive("wait 1; type Hi😀; key Enter").Expect(look => look.Texts.Contains("Please use letters or numbers, not emoji!"));
         game.Game.InternetConnection.IsInternetOff = true;
         game.Drive("key Enter; back");
         Assert.Equal(("Hi", false), (Panel.ChatMessage_inp.Text, Panel.IsWriting));

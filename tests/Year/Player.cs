@@ -267,7 +267,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// </summary>
     private void OpenAGift()
     {
-        if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
+        // If the game was killed during a sign-in, the cloud already has a player, but the game asks to sign in again.
+        if (App.Game.CloudSave.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
         if (gift is null && dice.Next(4) == 0) gift = (Coins: world.SendAGift(id), Visits: 0);
         if (gift is not { } sent) return;
         // The gift is always under "Message". Every third visit collects the events' rewards instead.

@@ -31,6 +31,9 @@ public sealed partial class Cloud : IDisposable
     /// <summary>Whether the game is offline because the server's certificate is not trusted.</summary>
     public bool IsUntrusted => host.IsUntrusted;
 
+    /// <summary>The server's address, if the game is offline because the server offers only http. Otherwise null.</summary>
+    public string? AddressWithoutHttps => host.AddressWithoutHttps;
+
     public event Action? OnlineChanged;
 
     private const int MaxTries = 40;

@@ -4,7 +4,7 @@ namespace Dornapel.Server;
 
 /// <summary>
 /// The address of a PostgreSQL database: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or "Host=…;Database=…", which is the driver's own
-/// form. Error messages repeat no part of it, so that no piece of a password gets into the log.
+/// form. If it isn't understood, the error message repeats no part of it, because any part may belong to the password.
 /// </summary>
 public static class PostgresAddress
 {
@@ -41,6 +41,15 @@ public static class PostgresAddress
             // The driver's message may contain a part of the password.
         }
         throw new FormatException(Form);
+    }
+
+    /// <summary>Returns the driver's form of an address, for messages.</summary>
+    public static string WithoutPassword(NpgsqlConnectionStringBuilder address)
+    {
+        var shown = new NpgsqlConnectionStringBuilder(address.ConnectionString);
+        shown.Remove(nameof(shown.Password));
+        shown.Remove("SSL Password");
+        return shown.ConnectionString;
     }
 
     private static NpgsqlConnectionStringBuilder ParseUri(string text)

@@ -81,7 +81,6 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         CurrentOfferType = kind;
         foreach (var (other, button) in SideButtons) button.Scale = other == kind ? 1.14f : 0.94f;
         SideButtons[kind].Content.Add(SideButtonsRays);
-        ShowWares(pass.GetVIPOfferDataScriptable(kind));
         ShowState();
         if (isFirst)
         {
@@ -114,9 +113,10 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         kinds.IsVisible = !runs;
         panelPurchaseButton.Words = Texts[runs ? "Vip/Purchased" : "Shop/Free"];
         panelPurchaseButton.Tint = runs ? Tint.Gold : Tint.Green;
+        ShowWares(pass.GetVIPOfferDataScriptable(CurrentOfferType), runs);
     }
 
-    private void ShowWares(Vexo_VIPPassData kind)
+    private void ShowWares(Vexo_VIPPassData kind, bool isBought)
     {
         var rewards = kind.OnPurchaseRewards;
         var days = kind.OfferLastDays;
@@ -137,8 +137,12 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
                 rewards.WithoutCoins.Count == 0 ? null : atOnce),
             header,
             dailyRewardInfos,
-            Perk("shop/VipBadge", days == 1 ? Texts["Vip/BadgeOneDay"] : Texts["Get VIP Badge on your photo for {0} Days", days]),
-            Perk("shop/VipChatFrame", days == 1 ? Texts["Vip/FrameOneDay"] : Texts["Get Golden Chat Frame for {0} Days", days]));
+            Perk("shop/VipBadge", isBought ? Texts["Vip/Badge"]
+                : days == 1 ? Texts["Vip/BadgeOneDay"]
+                : Texts["Get VIP Badge on your photo for {0} Days", days]),
+            Perk("shop/VipChatFrame", isBought ? Texts["Vip/Frame"]
+                : days == 1 ? Texts["Vip/FrameOneDay"]
+                : Texts["Get Golden Chat Frame for {0} Days", days]));
     }
 
     private Row Perk(string picture, Words words) => new(

@@ -41,7 +41,8 @@ public sealed class StateView : Column
     /// <summary>Replaces content that needs a connection to the other players.</summary>
     public static StateView Offline(Ui ui, Action? retry = null) => new(
         ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"],
-        ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
+        ui.Game.Cloud.AddressWithoutHttps is { } server ? ui.Texts["State/WithoutHttps", ("server", server)]
+            : ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
         retry is null ? null : ui.Button(ui.Texts["Button/TryAgain"], retry));
 
     /// <summary>Replaces content that is being loaded.</summary>

@@ -20,6 +20,9 @@ public interface ICloudHost
     /// <summary>Whether the host can't be used because its certificate is not trusted.</summary>
     bool IsUntrusted => false;
 
+    /// <summary>The address of a server that was called by https, but offers only http. Null if there is none.</summary>
+    string? AddressWithoutHttps => null;
+
     /// <summary>Opens a connection, and returns without waiting until it is established.</summary>
     ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher);
 

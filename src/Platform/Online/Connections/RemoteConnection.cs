@@ -1,3 +1,4 @@
+using System.Net.Security;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Threading.Channels;
@@ -110,11 +111,18 @@ internal sealed class RemoteConnection : ICloudConnection
         using var socket = new ClientWebSocket { Options = { KeepAliveInterval = Heartbeat, KeepAliveTimeout = Heartbeat } };
         var calls = Channel.CreateUnbounded<Pending>(new() { SingleReader = true });
         var wasGreeted = false;
+        var hasCertificate = false;
+        if (address.Scheme == Uri.UriSchemeHttps) socket.Options.RemoteCertificateValidationCallback = (_, _, _, faults) =>
+        {
+            hasCertificate = true;
+            return faults == SslPolicyErrors.None;
+        };
         try
         {
             if (await Greet(socket, address) is not { Status: CloudStatus.Done } greeting) return false;
             wasGreeted = true;
             host.IsUntrusted = false;
+            host.AddressWithoutHttps = null;
             lock (pending)
             {
                 outgoing = calls;
@@ -134,17 +142,25 @@ internal sealed class RemoteConnection : ICloudConnection
         }
         catch (Exception e)
         {
-            if (!ended.IsCancellationRequested) NoteFailure(address, e);
+            if (!ended.IsCancellationRequested) NoteFailure(address, e, hasCertificate);
         }
         calls.Writer.Complete();
         return wasGreeted;
     }
 
-    private void NoteFailure(Uri address, Exception e)
+    private void NoteFailure(Uri address, Exception e, bool hasCertificate)
     {
-        if (!RemoteHost.IsAboutTrust(e)) host.Log.Debug($"No connection to {address}: {e.Message}");
-        else if (!host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
-        host.IsUntrusted = RemoteHost.IsAboutTrust(e);
+        var isUntrusted = hasCertificate && RemoteHost.IsAboutTrust(e);
+        var withoutHttps = !hasCertificate && RemoteHost.IsAboutTrust(e) ? $"{address.Authority}{address.AbsolutePath.TrimEnd('/')}" : null;
+        if (isUntrusted && !host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
+        else if (withoutHttps is not null && withoutHttps != host.AddressWithoutHttps)
+        {
+            host.Log.Warn($"No connection to {address}: it offers no https. On a network that you trust, "
+                + $"use --server {withoutHttps} --allow-http");
+        }
+        else host.Log.Debug($"No connection to {address}: {e.Message}");
+        host.IsUntrusted = isUntrusted;
+        host.AddressWithoutHttps = withoutHttps;
     }
 
     private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)

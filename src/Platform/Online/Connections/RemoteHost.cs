@@ -15,6 +15,8 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
 
     public bool IsUntrusted { get; internal set; }
 
+    public string? AddressWithoutHttps { get; internal set; }
+
     /// <summary>The time-out of a call.</summary>
     public TimeSpan Timeout { get; init; } = TimeSpan.FromSeconds(10);
 
