@@ -180,7 +180,8 @@ public sealed class ProgramTests : IDisposable
         string Drive(string steps, string folder)
         {
             string[] words = [Program, "drive", steps, "--data", data.PathOf("player"), "--cloud", data.PathOf(folder)];
-            var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true, Environment = { ["XDG_DATA_HOME"] = data.Path } };
+            var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
+            start.Environment["XDG_DATA_HOME"] = data.Path;
             using var game = Process.Start(start)!;
             var said = game.StandardOutput.ReadToEnd();
             game.WaitForExit();

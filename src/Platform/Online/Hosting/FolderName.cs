@@ -2,7 +2,9 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>The name of a folder with shared documents. It is made from an id in the folder, so it stays when the folder is moved.</summary>
+/// <summary>
+/// The name of a folder with shared documents. It is made from an id in the folder, so it stays the same when the folder is moved.
+/// </summary>
 internal static class FolderName
 {
     private const string IdFile = "documents.id";
