@@ -105,6 +105,19 @@ public sealed class SlipTests : IDisposable
         Assert.Equal(2, faults.Count(fault => fault.Contains("no sound sounds/Sip.ogg")));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(100, false)]
+    public void Rooms_that_cost_more_stars_than_the_levels_pay_are_reported(int pay, bool isTooLittle)
+    {
+        Copy("art/home/character1");
+        Write("data/settings.json", """{ "MaxLevel": 1 }""");
+        Write("levels/1.json", $$"""
+            { "moves": 9, "rewardStar": {{pay}}, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."] }
+            """);
+        Assert.Equal(isTooLittle, new StarsCheck().FindFaults(Assets).Any());
+    }
+
     [Fact]
     public void A_sound_that_is_cut_short_is_reported()
     {
