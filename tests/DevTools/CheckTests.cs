@@ -35,7 +35,7 @@ public class CheckTests
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin" } """, "the card says nothing")]
     [InlineData(0, """ "bgId": 2 """, "no room 2")]
     [InlineData(0, """ "bgId": 0, "bgId": 1 """, "bgId stands 2 times")]
-    [InlineData(0, """ "over": [["....", "...", "...."]] """, "over[0]: row 2 from the top has 3 letters")]
+    [InlineData(0, """ "over": [["....", ".....", "..."]] """, "over[0]: row 2 from the top has 5 letters")]
     [InlineData(0, """ "board": ["....", ".....", "....", "...."] """, "row 2 from the top has 5 letters, but the board is 4 wide")]
     [InlineData(12, """ "goals": { } """, "goals: there are none")]
     [InlineData(101, """ "bgId": 0 """, "the game ends with level 100")]
