@@ -13,7 +13,6 @@ public interface IAssetCheck
     /// </summary>
     static IReadOnlyList<string> FindAll(AssetFiles assets)
     {
-        var unreadable = UnreadableFiles.Find(assets);
         var checks =
             from type in Assembly.GetExecutingAssembly().GetTypes()
             where type.IsAssignableTo(typeof(IAssetCheck)) && type.IsClass
@@ -21,6 +20,7 @@ public interface IAssetCheck
             select (IAssetCheck)Activator.CreateInstance(type)!;
         // Each check has a thread of its own, because some of them share out their work among those of the pool.
         var runs = checks.Select(check => Task.Factory.StartNew(() => Run(check, assets), TaskCreationOptions.LongRunning)).ToList();
+        var unreadable = UnreadableFiles.Find(assets);
         var results = runs.ConvertAll(run => run.Result);
         // If a file names a missing thing, its own check reports that, and the screens that show the thing need no line.
         var namesInFiles = results.Where(result => result.Check is not ScreensCheck).SelectMany(result => result.Faults)

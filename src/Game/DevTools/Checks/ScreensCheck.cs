@@ -49,7 +49,8 @@ public sealed partial class ScreensCheck : IAssetCheck
     /// <summary>Returns the names that are neither an existing thing nor the beginning of one.</summary>
     private static IEnumerable<string> Missing(List<string> names, List<string> existing)
     {
-        var missing = names.Where(name => !existing.Exists(other => other.StartsWith(name, StringComparison.Ordinal))).ToHashSet();
+        var missing = names.Except(existing)
+            .Where(name => !existing.Exists(other => other.StartsWith(name, StringComparison.Ordinal))).ToHashSet();
         // Other strings of the program look alike. In a folder of names, most exist.
         return names.GroupBy(name => name[..name.IndexOf('/')]).Where(folder => folder.Count(missing.Contains) <= folder.Count() / 2)
             .SelectMany(folder => folder.Where(missing.Contains));

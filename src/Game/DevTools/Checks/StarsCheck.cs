@@ -1,6 +1,7 @@
+using System.Text.Json;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
-using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
@@ -17,15 +18,22 @@ public sealed class StarsCheck : IAssetCheck
         var loader = new ResourceAssetLoader(assets, published);
         var rooms = RoomsCheck.Rooms(assets).Where(area => area.Number <= loader.GetMaxAreaCount(area.Mode))
             .Select(area => AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out _)).ToList();
-        var levels = Enumerable.Range(1, settings.LastLevel).Select(number => $"levels/{number}.json").AsParallel().Select(file =>
-            assets.ReadIfThere(file) is { } text ? TextsCheck.ReadOrNull(() => LevelReader.Read(file, text)) : null).ToList();
-        // Other checks report rooms and levels that can't be read.
-        if (rooms.Contains(null) || levels.Contains(null)) yield break;
-
+        // RoomsCheck reports rooms that can't be read.
+        if (rooms.Contains(null)) yield break;
         var price = rooms.SelectMany(room => room!.AreaTasks).Sum(task => task.StarCost);
-        var pay = levels.Sum(level => level!.rewardStar);
+        var pay = Enumerable.Range(1, settings.LastLevel).Select(number => assets.ReadIfThere($"levels/{number}.json")).OfType<string>()
+            .Sum(StarsOf);
         if (price > pay)
             yield return $"art/home: the tasks of all rooms cost {price} stars, but the levels pay only {pay}, so nobody can finish the "
                 + "last room. Lower a starCost in a tasks.json, or raise the rewardStar of a level.";
+    }
+
+    // Reading whole levels would take much longer.
+    private static int StarsOf(string level)
+    {
+        using var document = JsonDocument.Parse(level, JsonForms.HandwrittenTree);
+        return document.RootElement.TryGetProperty(nameof(CandyLevelData.rewardStar), out var stars)
+            ? stars.GetInt32()
+            : new CandyLevelData().rewardStar;
     }
 }
