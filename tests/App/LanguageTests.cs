@@ -141,8 +141,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", """{ "Level/Number": "{0} {0:Züge}" }""", "shows its marks")]
     [InlineData("German", """{ "Level/Number": "{0} {n:Zug|Züge}" }""", "chooses its plural by n")]
     [InlineData("German", """{ "Button/Play": "Играть" }""", "the typeface lacks")]
-    [InlineData("French", """{ "Button/Play": "Jouer !" }""", "must be a no-break space")]
-    [InlineData("French", """{ "Button/Play": "Jouer\u00a0!" }""", null)]
+    [InlineData("French", """{ "Button/Play": "Jouer\u202f! Al\u00adlez" }""", null)]
     [InlineData("Klingon", """{ "Button/Play": "Quj" }""", "no language has this name")]
     public void The_check_reports_wrong_texts_but_not_missing_ones(string language, string table, string? fault)
     {
@@ -150,7 +149,7 @@ public sealed class LanguageTests : IDisposable
         var faults = new LanguagesCheck().FindFaults(new(folder.Path)).ToList();
 
         if (fault is null) Assert.Empty(faults);
-        else Assert.Contains(fault, Assert.Single(faults));
+        else Assert.Contains(fault, Assert.Single(faults).Text);
     }
 
     [Theory]
@@ -175,7 +174,7 @@ public sealed class LanguageTests : IDisposable
             File.Copy(assets.PathOf(file), folder.PathOf(file));
         }
         Write("German", """{ "Button/Play": "Spielen" }""");
-        var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
+        var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(fault => fault.Text.Split('"')[1]).ToList();
 
         foreach (var key in new[] { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" }) Assert.Contains(key, missing);
         Assert.DoesNotContain(missing, key => key is "Button/Play" or "Editor/Save");

@@ -35,7 +35,7 @@ public class CheckTests
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin" } """, "the card says nothing")]
     [InlineData(0, """ "bgId": 2 """, "no room 2")]
     [InlineData(0, """ "bgId": 0, "bgId": 1 """, "bgId stands 2 times")]
-    [InlineData(0, """ "over": [["....", "...", "...."]] """, "over[0]: row 2 from the top has 3 letters")]
+    [InlineData(0, """ "over": [["....", ".....", "..."]] """, "over[0]: row 2 from the top has 5 letters")]
     [InlineData(0, """ "board": ["....", ".....", "....", "...."] """, "row 2 from the top has 5 letters, but the board is 4 wide")]
     [InlineData(12, """ "goals": { } """, "goals: there are none")]
     [InlineData(101, """ "bgId": 0 """, "the game ends with level 100")]
@@ -71,8 +71,8 @@ public class CheckTests
             """u8);
         var faults = new NamedThingsCheck().FindFaults(assets).ToList();
         Assert.Equal(2, faults.Count);
-        Assert.Contains("Shop/Tea_bundle", faults[0]);
-        Assert.Contains("ui/Spoon", faults[1]);
+        Assert.Contains("Shop/Tea_bundle", faults[0].Text);
+        Assert.Contains("ui/Spoon", faults[1].Text);
     }
 
     [Theory]
@@ -94,7 +94,8 @@ public class CheckTests
         AssetFiles assets = new(folder.Path);
         assets.Replace($"data/{file}", Encoding.UTF8.GetBytes(json));
         // The other files are missing, which is reported too.
-        Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
+        var lines = new FiguresCheck().FindFaults(assets).Select(fault => fault.Text);
+        Assert.Single(lines, line => line.Contains(file) && !line.Contains("the file is missing"));
     }
 
     [Fact]
@@ -106,8 +107,8 @@ public class CheckTests
         assets.Replace("data/starter-packs.json", Encoding.UTF8.GetBytes(packs));
         var faults = new StarterPacksCheck().FindFaults(assets).ToList();
         Assert.Equal(2, faults.Count);
-        Assert.Contains("pack 0 is listed", faults[0]);
-        Assert.Contains("no pack 17", faults[1]);
+        Assert.Contains("pack 0 is listed", faults[0].Text);
+        Assert.Contains("no pack 17", faults[1].Text);
     }
 
     [Fact]
@@ -124,7 +125,7 @@ public class CheckTests
               "CharacterSprite": "BakerSad", "CharacterFinishSprite": "BakerHappy", "CharacterAboutInfo": "Tea!" } ] }
             """u8);
         // The names of rooms and of characters share the prefix "CharacterName/".
-        Assert.Equal(["CharacterName/Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Split('"')[1]));
+        Assert.Equal(["CharacterName/Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Text.Split('"')[1]));
     }
 
     [Fact]
@@ -149,9 +150,9 @@ public class CheckTests
         var rows = """{ "eventName": "BlastFeverEvent", "timerType": "None" }, { "eventName": "Tea", "timerType": "None" }""";
         assets.Replace("data/event-calendar.json", Encoding.UTF8.GetBytes($$"""{ "events": [ {{rows}} ] }"""));
         var faults = new EventsCheck().FindFaults(assets).ToList();
-        Assert.Contains(faults, fault => fault.Contains("BlastFeverEvent pays by place"));
-        Assert.Contains(faults, fault => fault.Contains("Tea is not an event"));
-        Assert.Contains(faults, fault => fault.Contains("SeasonPass has no row"));
+        Assert.Contains(faults, fault => fault.Text.Contains("BlastFeverEvent pays by place"));
+        Assert.Contains(faults, fault => fault.Text.Contains("Tea is not an event"));
+        Assert.Contains(faults, fault => fault.Text.Contains("SeasonPass has no row"));
     }
 
     [Fact]

@@ -27,41 +27,54 @@ public sealed class SlipTests : IDisposable
     [InlineData("""<a href="https://example.org"><rect width="9" height="9"/></a><!-- <image href="old.png"/> --></svg>""", null)]
     [InlineData("""<g display="none"><rect width="9" height="9"/></g></svg>""", "nothing to see")]
     [InlineData("""<image width="9" height="9" xlink:href="berry.png"/></svg>""", "another file, berry.png")]
-    [InlineData("""<rect width="9" height="9" fill="url(other.svg#a)"/></svg>""", "another file, other.svg#a")]
-    public void A_drawing_that_is_cut_or_empty_or_needs_another_file_is_reported(string drawing, string? fault)
+    [InlineData("""<g display="none"><image href="sketch.png"/><text>Hi</text></g><rect width="9" height="9"/></svg>""", null)]
+    [InlineData("""<text x="1" y="8">Hi</text><rect width="9" height="9"/></svg>""", "Turn the letters into paths")]
+    public void A_drawing_that_is_cut_or_empty_or_needs_something_else_is_reported(string drawing, string? fault)
     {
         const string Head = """<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 9 9">""";
         Write("art/ui/Cup.svg", Head + drawing);
         var faults = new PicturesCheck().FindFaults(Assets).ToList();
         if (fault is null) Assert.Empty(faults);
-        else Assert.Contains(fault, Assert.Single(faults));
+        else Assert.Contains(fault, Assert.Single(faults).Text);
+    }
+
+    [Fact]
+    public void A_place_in_a_room_may_have_been_empty()
+    {
+        Write("art/home/pet1/P1_T3.Old.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"></svg>""");
+        Assert.Empty(new PicturesCheck().FindFaults(Assets));
     }
 
     [Theory]
     [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "\"HenBlock\":", "\"HennBlock\":", "Choose from HenBlock.")]
     [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "\"WoodCutter.Neck\"", "\"WoodCutter.Nek\"", "WoodCutter.Nek.svg")]
+    [InlineData(typeof(BlockLayoutCheck), "art/blocks/layout.json", "[[22, 2]", "[[22]", "MilkBottlesBlock.Bottle needs two numbers")]
     [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"parent\": \"Body\"", "\"parent\": \"Bodie\"", "no part Bodie")]
-    [InlineData(typeof(JointsCheck), "art/characters/Dog/joints.json", "\"at\": { \"x\": ", "\"at\": { \"x\": 9", "Make both the same")]
-    [InlineData(typeof(RoomsCheck), "art/home/pet1/layout.json", "\"OldNew\", \"x\": ", "\"OldNew\", \"x\": 9", "juts out of the room")]
+    [InlineData(typeof(RoomsCheck), "art/home/pet1/layout.json", "\"OldNew\", \"x\": ", "\"OldNew\", \"x\": 9", "lies outside of the room")]
+    [InlineData(typeof(RoomsCheck), "art/home/pet1/layout.json", "\"x\": 1325, \"y\": 1540", "\"x\": 1325, \"y\": 1940", null)]
     [InlineData(typeof(RoomsCheck), "art/home/pet1/Room.svg", "viewBox=\"0 0 2650 ", "viewBox=\"0 0 3000 ", "the page is 3000 x 2200")]
+    [InlineData(typeof(RoomsCheck), "art/home/pet1/Room.svg", "viewBox=\"0 0 2650 2200\"", "viewBox=\"0 0 5300 4400\"", null)]
     [InlineData(typeof(EventsCheck), "data/event-calendar.json", "\"Weekly\", \"startDay\"", "\"Monthly\", \"startDay\"",
         "the timer Monthly ignores startDay and endDay")]
-    public void A_slip_in_a_file_is_reported_once(Type check, string file, string text, string slip, string fault)
+    [InlineData(typeof(EventsCheck), "data/event-calendar.json", "\"Weekly\"", "\"Weekly\", \"dateList\": [1]", null)]
+    public void A_slip_in_a_file_is_reported_once_and_a_choice_is_not(Type check, string file, string text, string change, string? fault)
     {
         string[] parts = ["art/blocks", "art/characters", "art/sets", "art/backdrops", "art/home/pet1", "clips", "font", "texts"];
         foreach (var part in parts) Copy(part);
         Write(file, new AssetFiles(TestBoard.Assets).Read(file));
         var faultsBefore = Find();
-        Write(file, ReplaceFirst(Assets.Read(file), text, slip));
-        Assert.Contains(fault, Assert.Single(Find().Except(faultsBefore)));
+        Write(file, ReplaceFirst(Assets.Read(file), text, change));
+        var newFaults = Find().Except(faultsBefore).ToList();
+        if (fault is null) Assert.Empty(newFaults);
+        else Assert.Contains(fault, Assert.Single(newFaults).Text);
 
-        List<string> Find() => [.. ((IAssetCheck)Activator.CreateInstance(check)!).FindFaults(Assets)];
+        List<Fault> Find() => [.. ((IAssetCheck)Activator.CreateInstance(check)!).FindFaults(Assets)];
     }
 
     [Fact]
     public void What_a_screen_lacks_or_squashes_is_reported()
     {
-        string[] names = ["ui/Card", "ui/Crad", "Button/Paly", "no/name"];
+        string[] names = ["ui/Card", "ui/Crad", "Button/Play", "Button/Paly", "Language/lost", "no/name"];
         var faults = ScreensCheck.FindFaults(new(TestBoard.Assets), [() => new PoorScene()], names);
         string[] expected =
         [
@@ -69,7 +82,7 @@ public sealed class SlipTests : IDisposable
             "no picture art/ui/Lost.svg", "no text \"A lost text\"", "no text \"Button/Paly\"",
         ];
         Assert.Equal(expected.Length, faults.Count);
-        Assert.All(expected.Zip(faults), pair => Assert.Contains(pair.First, pair.Second));
+        Assert.All(expected.Zip(faults), pair => Assert.Contains(pair.First, pair.Second.Text));
     }
 
     [Fact]
@@ -79,7 +92,8 @@ public sealed class SlipTests : IDisposable
         File.WriteAllText(folder.PathOf("data/languages.json"), "[\"Français\"]", Encoding.Latin1);
         Write("data/daily-bonus.json", """{ "days": [{ "day": 1, "day": 2, "rewards": { "Coin": 5, "Coin": 9 } }] }""");
         Write("bursts.json", """{ "Tea": { "pictures": [], "coutn": 3 } }""");
-        Write("clips/tea.json", """{ "Tea/Idle": { "length": 1, "particles": [[0, "Tea"]] } }""");
+        Write("clips/tea.json", """{ "Tea/Idle": { "length": 1, "particles": [[0, "Tea"]], "sounds": [[0, "Sip"]] } }""");
+        Write("clips/pot.json", """{ "Pot/Idle": { "length": 1, "sounds": [[0, "Sip"]] } }""");
         Write("clips/cup.json", """{ "Cup/Idle": { "length": 1, "parts": { "cup": { "trun": [[0, 1]] } } } }""");
         var faults = IAssetCheck.FindAll(Assets);
         Assert.Contains("no field \"trun\"", Assert.Single(faults, fault => fault.Contains("cup.json")));
@@ -88,6 +102,20 @@ public sealed class SlipTests : IDisposable
         Assert.Contains("save the file as UTF-8", Assert.Single(faults, fault => fault.Contains("languages.json")));
         Assert.Contains(faults, fault => fault.Contains("days[0].day stands 2 times"));
         Assert.DoesNotContain(faults, fault => fault.Contains("Coin stands"));
+        Assert.Equal(2, faults.Count(fault => fault.Contains("no sound sounds/Sip.ogg")));
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(100, false)]
+    public void Rooms_that_cost_more_stars_than_the_levels_pay_are_reported(int pay, bool isTooLittle)
+    {
+        Copy("art/home/character1");
+        Write("data/settings.json", """{ "MaxLevel": 1 }""");
+        Write("levels/1.json", $$"""
+            { "moves": 9, "rewardStar": {{pay}}, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."] }
+            """);
+        Assert.Equal(isTooLittle, new StarsCheck().FindFaults(Assets).Any());
     }
 
     [Fact]
@@ -97,7 +125,7 @@ public sealed class SlipTests : IDisposable
         Directory.CreateDirectory(folder.PathOf("sounds"));
         File.WriteAllBytes(folder.PathOf("sounds/Whole.ogg"), sound);
         File.WriteAllBytes(folder.PathOf("sounds/Cut.ogg"), sound[..^9]);
-        Assert.Contains("sounds/Cut.ogg", Assert.Single(new SoundsCheck().FindFaults(Assets)));
+        Assert.Contains("sounds/Cut.ogg", Assert.Single(new SoundsCheck().FindFaults(Assets)).Text);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using SkiaSharp;
 
@@ -157,6 +159,19 @@ public class StageTests
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    [Theory]
+    [InlineData("""viewBox="5 5 64 32" """)]
+    [InlineData("""width="100%" height="100%" viewBox="0 0 64 32" """)]
+    [InlineData("""width="64px" height="32px" """)]
+    [InlineData("""width="16.9333mm" height="8.46667mm" viewBox="0 0 16.9333 8.46667" """)]
+    public void A_picture_has_the_size_of_its_page(string page)
+    {
+        using var folder = new TempFolder();
+        File.WriteAllText(folder.PathOf("A.svg"), $"<svg {page}></svg>");
+        using var gallery = new Gallery(folder.Path, cacheFolder: null, Log.Silent);
+        Assert.Equal((64, 32), (MathF.Round(gallery["A"].Width, 2), MathF.Round(gallery["A"].Height, 2)));
     }
 
     [Fact]

@@ -40,11 +40,20 @@ public sealed partial class Picture
         Body = (0, 0, Width, Height);
         if (readSvg?.Invoke() is not { } svg) return;
 
-        var box = ViewBox().Match(svg);
-        if (!box.Success) throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
-        Width = Number(box, 1);
-        Height = Number(box, 2);
-        if (!(Width > 0 && Height > 0)) throw new FormatException("its viewBox is empty");
+        var tag = FirstTag().Match(svg).Value;
+        var box = ViewBox().Match(tag);
+        if (SideOf(tag, "width") is { } width && SideOf(tag, "height") is { } height)
+        {
+            Width = width;
+            Height = height;
+        }
+        else if (box.Success)
+        {
+            Width = Number(box, 1);
+            Height = Number(box, 2);
+        }
+        else throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
+        if (!(Width > 0 && Height > 0)) throw new FormatException("its page is empty");
 
         var body = BodyBox().Match(svg);
         Body = body.Success ? (Number(body, 1), Number(body, 2), Number(body, 3), Number(body, 4)) : (0, 0, Width, Height);
@@ -93,9 +102,32 @@ public sealed partial class Picture
 
     private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
 
-    // Finds the width and the height, which are the last two numbers in viewBox="0 0 180 188".
-    [GeneratedRegex("""<svg[^>]*\sviewBox=["']\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*["'][^>]*>""")]
+    /// <summary>Returns the width or height of the page in pixels, or null if it isn't given, or only as a share such as 100%.</summary>
+    private static float? SideOf(string tag, string name)
+    {
+        var side = Sides().Matches(tag).FirstOrDefault(match => match.Groups[1].Value == name);
+        if (side is null) return null;
+        const float pixelsPerInch = 96;
+        return Number(side, 2) * side.Groups[3].Value switch
+        {
+            "mm" => pixelsPerInch / 25.4f,
+            "cm" => pixelsPerInch / 2.54f,
+            "in" => pixelsPerInch,
+            "pt" => pixelsPerInch / 72,
+            "pc" => pixelsPerInch / 6,
+            _ => 1,
+        };
+    }
+
+    [GeneratedRegex(@"<svg\s[^>]*>")]
+    private static partial Regex FirstTag();
+
+    // The width and the height are the last two numbers in viewBox="0 0 180 188".
+    [GeneratedRegex("""\sviewBox=["']\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*["']""")]
     private static partial Regex ViewBox();
+
+    [GeneratedRegex("""\s(width|height)=["']\s*([.\d]+)(px|mm|cm|in|pt|pc)?\s*["']""")]
+    private static partial Regex Sides();
 
     // The artist writes the cut lines into the file: "Nine-cut lines: x 56 and 104, y 52 and 100."
     [GeneratedRegex(@"Nine-cut lines:(?: x ([.\d]+) and ([.\d]+),?)?(?: y ([.\d]+) and ([.\d]+))?")]

@@ -7,14 +7,19 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that the layout of blocks has every block, and that the parts of each exist and lie within it.</summary>
+/// <summary>Checks that the layout of blocks has every block, and that the parts of each exist and have their places.</summary>
 public sealed class BlockLayoutCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var layout = Figures.FromJson<BlockLayout>(assets.ReadIfThere($"art/{BlockLayout.File}"), out var fault);
-        var faults = layout is null ? [fault] : FindUnknownBlocks(assets, layout).Concat(FindWrongParts(assets, layout));
-        return faults.Select(found => $"art/{BlockLayout.File}: {found}");
+        const string file = $"art/{BlockLayout.File}";
+        if (layout is null) return [$"{file}: {fault}"];
+        return
+        [
+            .. FindUnknownBlocks(assets, layout).Concat(FindWrongPlaces(layout)).Select(found => $"{file}: {found}"),
+            .. FindMissingParts(assets, layout).Select(part => Fault.MissingPicture(file, $"blocks/{part}")),
+        ];
     }
 
     private static IReadOnlyList<string> FindUnknownBlocks(AssetFiles assets, BlockLayout layout)
@@ -31,19 +36,29 @@ public sealed class BlockLayoutCheck : IAssetCheck
         return unknown.Count > 0 ? unknown : missing.ConvertAll(block => $"{block} is missing, so players can't see it. Write its layers.");
     }
 
-    private static IEnumerable<string> FindWrongParts(AssetFiles assets, BlockLayout layout)
+    private static IEnumerable<string> FindMissingParts(AssetFiles assets, BlockLayout layout)
     {
         using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         var pictures = new BoardPictures(gallery);
         var partsOfLines = layout.Lines.Values
             .SelectMany(line => new[] { line.Body, line.End, line.Bite, line.Neck }.Concat(line.Head)).OfType<string>();
         var parts = layout.Layers.Values.SelectMany(block => block.Layers).Select(layer => layer.Draw).Concat(partsOfLines);
-        foreach (var part in parts.SelectMany(PicturesOf).Distinct().Where(part => pictures.Find(part) is null))
-            yield return MissingThing.Picture($"blocks/{part}");
+        return [.. parts.SelectMany(PicturesOf).Distinct().Where(part => pictures.Find(part) is null)];
+    }
 
+    private static IEnumerable<string> FindWrongPlaces(BlockLayout layout)
+    {
+        foreach (var (name, line) in layout.Lines)
+            if (line.BladeAt.Length < 2) yield return $"{name}: \"bladeAt\" needs two numbers.";
         foreach (var (name, block) in layout.Layers)
-            foreach (var layer in block.Layers.Where(layer => layer.At.Any(at => at[0] > block.Size[0] || at[1] > block.Size[1])))
-                yield return $"{name}: {layer.Draw} lies outside of the block. Correct the numbers after \"at\".";
+        {
+            if (block.Size.Length < 2) yield return $"{name}: \"size\" needs two numbers.";
+            foreach (var layer in block.Layers)
+            {
+                if (layer.Pivot.Length < 2 || layer.At.Any(at => at.Length < 2))
+                    yield return $"{name}: {layer.Draw} needs two numbers for its pivot and for each of its places.";
+            }
+        }
     }
 
     // Some parts have a picture for each colour, or for each number of hits that are left.

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
@@ -11,7 +12,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that all clips and bursts can be read, and that their pictures, sounds and particles exist.</summary>
 public sealed class ClipsCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
         var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
@@ -20,6 +21,9 @@ public sealed class ClipsCheck : IAssetCheck
         var pictures = new BoardPictures(gallery);
         // Some parts, such as "first", have no picture of their own. The program moves other things like them.
         var program = ProgramStrings.Read();
+        // BlockLayoutCheck looks for the pictures of layers. A layer such as "JamCupsBlock.{color}" has several.
+        var layout = Figures.FromJson<BlockLayout>(assets.ReadIfThere($"art/{BlockLayout.File}"), out _) ?? new();
+        var layers = layout.Layers.Values.SelectMany(block => block.Layers).Select(layer => layer.Draw).ToHashSet();
         foreach (var file in assets.Find("clips", ".json"))
         {
             foreach (var clip in Read(file))
@@ -35,13 +39,13 @@ public sealed class ClipsCheck : IAssetCheck
                         yield return $"{file}: {clip.Name}: no rule waits for the mark \"{mark}\". Correct its name.";
                 }
                 var shown = clip.Extras.Concat(clip.Parts.Values.SelectMany(part => part.Pictures.Select(picture => picture.Name)));
-                foreach (var name in shown.Distinct().Where(name => !program.Contains(name) && !HasPicture(name)))
-                    yield return $"{file}: {clip.Name}: {MissingThing.Picture(PathOf(name))}";
+                foreach (var name in shown.Distinct().Where(name => !program.Contains(name) && !layers.Contains(name) && !HasPicture(name)))
+                    yield return Fault.MissingPicture($"{file}: {clip.Name}", PathOf(name));
                 foreach (var cue in clip.Cues)
                 {
                     var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.SidewaysName ?? cue.Name } : [];
                     foreach (var sound in cueSounds.Where(sound => !sounds.Knows(sound)))
-                        yield return $"{file}: {clip.Name}: {MissingThing.Sound(sound)}";
+                        yield return Fault.MissingSound($"{file}: {clip.Name}", sound);
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }
@@ -50,7 +54,7 @@ public sealed class ClipsCheck : IAssetCheck
 
         foreach (var name in bursts.Names)
             foreach (var picture in bursts[name].Pictures.Where(picture => !gallery.Has(picture)))
-                yield return $"bursts.json: {name}: {MissingThing.Picture(picture)}";
+                yield return Fault.MissingPicture($"bursts.json: {name}", picture);
 
         bool HasPicture(string name) => pictures.Find(name) is { } picture && gallery.Has(picture.Name);
 

@@ -32,7 +32,7 @@ public sealed class EventsCheck : IAssetCheck
         [nameof(EventSchedule.ActiveMonthDateList)] = [TimerType.SingleDay, TimerType.MoreThanOneDay],
     };
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         // FiguresCheck reports a file that can't be read.
         if (new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<EventCalendarData>() is not { } calendar) return [];
@@ -46,7 +46,7 @@ public sealed class EventsCheck : IAssetCheck
                 $"{name} has no row, so it would always run. To remove an event from the game, remove its line in Features.cs."),
             .. endless.Intersect(PaidByPlace).Select(name => $"{name} pays by place at its end, but never ends. Give it days."),
         ];
-        return faults.Concat(FindIgnoredDays(assets)).Select(fault => $"data/{EventCalendarData.File}: {fault}");
+        return faults.Concat(FindIgnoredDays(assets)).Select(fault => (Fault)$"data/{EventCalendarData.File}: {fault}");
     }
 
     // A row that lacks a field has its usual value, so only the file itself shows which fields were written.
@@ -55,13 +55,14 @@ public sealed class EventsCheck : IAssetCheck
         using var calendar = JsonDocument.Parse(assets.Read($"data/{EventCalendarData.File}"), JsonForms.HandwrittenTree);
         foreach (var row in FieldsOf(calendar.RootElement)[nameof(EventCalendarData.Events)].EnumerateArray().Select(FieldsOf))
         {
-            var timer = row.TryGetValue(nameof(EventSchedule.TimerType), out var type)
-                ? Enum.Parse<TimerType>(type.GetString()!, ignoreCase: true)
-                : TimerType.None;
-            var ignored = row.Keys.Where(field => TimersByField.TryGetValue(field, out var timers) && !timers.Contains(timer)).ToList();
-            if (ignored.Count > 0)
-                yield return $"{row[nameof(EventSchedule.EventName)]}: the timer {timer} ignores {string.Join(" and ", ignored)}. "
-                    + $"Choose {string.Join(" or ", TimersByField[ignored[0]])}, or take out what is ignored.";
+            var hasTimer = row.TryGetValue(nameof(EventSchedule.TimerType), out var type);
+            var timer = hasTimer ? Enum.Parse<TimerType>(type.GetString()!, ignoreCase: true) : TimerType.None;
+            var days = row.Keys.Where(TimersByField.ContainsKey).ToList();
+            // If the timer has its own days, or was told to need none, the others may be kept for later.
+            var isClear = hasTimer && (timer == TimerType.None || days.Exists(field => TimersByField[field].Contains(timer)));
+            if (days.Count > 0 && !isClear)
+                yield return $"{row[nameof(EventSchedule.EventName)]}: the timer {timer} ignores {string.Join(" and ", days)}. "
+                    + $"Choose the timerType {string.Join(" or ", TimersByField[days[0]])}.";
         }
     }
 

@@ -7,7 +7,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that the figures of every feature can be read and make sense.</summary>
 public sealed class FiguresCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var faults = new List<string>();
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), new Log((_, line) => faults.Add(line)));

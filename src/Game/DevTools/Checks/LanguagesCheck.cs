@@ -12,12 +12,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// </summary>
 public sealed class LanguagesCheck : IAssetCheck
 {
-    private const string FrenchTable = "texts/French.json";
-
-    /// <summary>With a plain space, the sign may stand alone at the beginning of the next line.</summary>
-    private static readonly string[] PlainSpacesBeforeSigns = [" !", " ?", " :", " ;"];
-
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var languages = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<LanguageCollection>();
         var english = new Translation(assets.ReadIfThere("texts/English.json") ?? "{}").KeyValueList;
@@ -53,18 +48,17 @@ public sealed class LanguagesCheck : IAssetCheck
                 foreach (var countName in Words.CountsIn(text).Where(name => !filledInNames.Contains(name)))
                     yield return $"{file}: {key} chooses its plural by {countName}, which the game does not fill in.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
-                if (file == FrenchTable && PlainSpacesBeforeSigns.Any(text.Contains))
-                    yield return $"{file}: {key}: the space before ! ? : or ; must be a no-break space.";
             }
         }
 
         if (assets.ReadIfThere($"data/{HelpFeature.File}") is not { } help) yield break;
-        var faults = new List<string>();
-        var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add(line))).Topics;
+        const string helpFile = $"data/{HelpFeature.File}";
+        var faults = new List<Fault>();
+        var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add($"{helpFile}: {line}"))).Topics;
         var keys = topics
             .SelectMany(topic => topic.Questions.SelectMany(pair => new[] { pair.Question, pair.Answer }).Append(topic.Heading));
-        faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(MissingThing.Text));
-        foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
+        faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(key => Fault.MissingText(helpFile, key)));
+        foreach (var fault in faults) yield return fault;
     }
 
     // The placeholders as they are written, such as {0} or [[name]].

@@ -23,7 +23,7 @@ public sealed class LevelFilesCheck : IAssetCheck
 
     private Log Listener => Log.OfFaults(line => faultsInLog.Value?.Enqueue(line));
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var levels = new SortedDictionary<int, LevelText>();
         foreach (var file in assets.Find("levels", ".json"))
@@ -49,7 +49,7 @@ public sealed class LevelFilesCheck : IAssetCheck
         .. RepeatedKeysCheck.FindFaults(file.Text).Select(fault => $"{file.Name}: {fault}"),
         .. FindUnplayed(assets, [file]),
         .. FindFaults(assets, file),
-        .. TextsCheck.FindFaults(assets, file),
+        .. TextsCheck.FindFaults(assets, file).Select(fault => fault.Text),
     ];
 
     private static int LastLevel(AssetFiles assets) =>

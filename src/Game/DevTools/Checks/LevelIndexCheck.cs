@@ -10,7 +10,7 @@ public sealed class LevelIndexCheck : IAssetCheck
 {
     private const string File = $"levels/{LoadLevelFromScriptable.LevelInfoFileName}";
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         if (assets.ReadIfThere(File) is not { } text) return [];
         var names = new LevelNames(text, typeof(CandyLevelsAllInfo));
@@ -18,6 +18,6 @@ public sealed class LevelIndexCheck : IAssetCheck
         // An unknown kind also keeps the index from being read. It is already reported, so the log stays silent.
         var log = names.UnknownKinds.Count > 0 ? Log.Silent : new Log((_, line) => faults.Add(line));
         _ = new LoadLevelFromScriptable(_ => text, log).GetLevelInfoCollection();
-        return faults;
+        return [.. faults];
     }
 }

@@ -19,7 +19,7 @@ public static class LevelMistakes
         if (level.bgId < 0 || level.bgId >= rooms) yield return $"bgId: there is no room {level.bgId}. Choose one from 0 to {rooms - 1}.";
     }
 
-    /// <summary>Finds rows of the board, and of the maps over it, that are shorter or longer than most.</summary>
+    /// <summary>Finds rows of the board that are shorter or longer than most, and rows of the maps over it that are longer.</summary>
     public static IEnumerable<string> FindUnevenRows(CandyLevelData level)
     {
         if (level is not LevelSheet { board.Count: > 0 } sheet) yield break;
@@ -28,7 +28,9 @@ public static class LevelMistakes
         {
             if (map.Count != sheet.boardHeight)
                 yield return $"{name}: it has {map.Count} rows, and the board has {sheet.boardHeight}. Give both the same size.";
-            foreach (var (number, row) in map.Index().Where(row => row.Item.Length != usualLength))
+            // Over the board, a row may end after its last thing.
+            var minLength = map == sheet.board ? usualLength : 0;
+            foreach (var (number, row) in map.Index().Where(row => row.Item.Length < minLength || row.Item.Length > usualLength))
                 yield return $"{name}: row {number + 1} from the top has {row.Length} letters, but the board is {usualLength} wide. "
                     + "Write a letter for each square, and a blank for a hole.";
         }

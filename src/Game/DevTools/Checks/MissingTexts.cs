@@ -14,7 +14,7 @@ public sealed class MissingTexts : IAssetCheck
     /// <summary>The texts of the editor and of the testers' tools stay English.</summary>
     private static readonly string[] EnglishOnly = ["Editor/", "Bench/"];
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var keys = KeysToTranslate(assets).Distinct().ToList();
         foreach (var file in assets.Find("texts", ".json").Where(file => file != "texts/English.json"))

@@ -12,20 +12,20 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Finds texts and pictures that the files of figures name, but that don't exist.</summary>
 public sealed partial class NamedThingsCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var texts = new Translation(assets.Read("texts/English.json")).KeyValueList;
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var untitled = (figures.Read<ShopData>()?.Bundles ?? []).Select(bundle => bundle.Title).Where(title => !texts.ContainsKey(title))
-            .Select(title => $"data/{ShopData.File}: the title of a bundle: {MissingThing.Text(title)}");
+            .Select(title => Fault.MissingText($"data/{ShopData.File}: the title of a bundle", title));
 
         var values = assets.Find("data", ".json").SelectMany(file => ValuesIn(file, assets.Read(file))).ToList();
         var namesInFile = values.ToLookup(value => (value.File, value.Field), IsName);
         var namesInAll = values.ToLookup(value => value.Field, IsName);
         var missing = values.Where(value => !Exists(value.Text) && (NameWithFolder().IsMatch(value.Text) || IsForNames(value)));
         var unknown = missing.GroupBy(value => value.Text, value => value.File).Select(name =>
-            $"{string.Join(" and ", name.Distinct())}: there is no picture art/{name.Key}.svg, and no text \"{name.Key}\" in "
-            + "texts/English.json. Add one, or correct the name. It begins with a folder.");
+            new Fault($"{string.Join(" and ", name.Distinct())}: there is no picture art/{name.Key}.svg, and no text \"{name.Key}\" in "
+                + "texts/English.json. Add one, or correct the name. It begins with a folder.", name.Key));
         return [.. untitled, .. unknown, .. FindMissingFaces(assets, figures.Read<TeamModuleScriptable>())];
 
         bool Exists(string name) => texts.ContainsKey(name) || assets.Has($"art/{name}.svg") || assets.Has(name);

@@ -5,10 +5,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that every picture can be drawn, shows something, and needs no other file.</summary>
+/// <summary>Checks that every picture can be drawn, shows something, and needs no other file and no typeface.</summary>
 public sealed partial class PicturesCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var faults = new List<string>();
         using var gallery = new Gallery(assets.PathOf("art"), null, new Log((_, line) =>
@@ -28,15 +28,15 @@ public sealed partial class PicturesCheck : IAssetCheck
 
     private static IEnumerable<string> FindFaults(Gallery gallery, Picture picture, string svg)
     {
-        var link = LinkToFile().Match(CommentOrPageLink().Replace(svg, ""));
-        if (link.Success) yield return $"it shows another file, {link.Groups["file"].Value}, which players don't have. Draw that in here.";
-        else if (!gallery.IsVisible(picture)) yield return "there is nothing to see. Draw something, or export it again.";
+        if (ForeignParts.FindLinkedImages(svg) is [var file, ..])
+            yield return $"it shows another file, {file}, which players don't have. Embed it, or draw it in here.";
+        if (ForeignParts.HasLettering(svg))
+            yield return "it has lettering, which many devices don't show. Turn the letters into paths.";
+        else if (!gallery.IsVisible(picture) && !MayBeEmpty().IsMatch(picture.Name))
+            yield return "there is nothing to see. Draw something, or export it again.";
     }
 
-    [GeneratedRegex(@"<!--.*?-->|<a\s[^>]*>", RegexOptions.Singleline)]
-    private static partial Regex CommentOrPageLink();
-
-    // Links within the picture begin with #, and data: holds the linked thing itself.
-    [GeneratedRegex("""(?:href\s*=|url\()(?>\s*(?:["']|&quot;)?\s*)(?!#|data:)(?<file>[^"')&]{1,60})""")]
-    private static partial Regex LinkToFile();
+    // Nothing may have stood in a room before, and a thing may do without its gleam, its shadow or an effect.
+    [GeneratedRegex(@"^effects/|/Shadow\z|\.(Old|Front)\z")]
+    private static partial Regex MayBeEmpty();
 }

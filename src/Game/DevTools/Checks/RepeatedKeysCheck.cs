@@ -7,12 +7,12 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that no JSON object has a key twice, because the game would silently ignore one of the two values.</summary>
 public sealed class RepeatedKeysCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets) =>
+    public IEnumerable<Fault> FindFaults(AssetFiles assets) =>
         // LanguagesCheck reports the repeated keys of texts.
         from file in assets.Find("", ".json")
         where !file.StartsWith("texts/", StringComparison.Ordinal)
         from fault in FindFaults(assets.Read(file))
-        select $"{file}: {fault}";
+        select (Fault)$"{file}: {fault}";
 
     /// <summary>Finds the repeated keys in a file. In one that can't be read, there are none.</summary>
     public static IReadOnlyList<string> FindFaults(string json)

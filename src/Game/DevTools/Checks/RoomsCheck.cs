@@ -19,7 +19,7 @@ public sealed class RoomsCheck : IAssetCheck
         .SelectMany(mode => Enumerable.Range(1, int.MaxValue).Select(number => new AreaId(mode, number))
             .TakeWhile(area => Directory.Exists(ResourceAssetLoader.FolderOf(assets, area).PathOf(""))));
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var shares = figures.Read<AreaTaskProgressData>();
@@ -31,21 +31,20 @@ public sealed class RoomsCheck : IAssetCheck
         var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
         using var gallery = new Gallery(assets.PathOf("art"), cacheFolder: null, Log.Silent);
         var portraits = (cards?.AllEpisodesDetails ?? []).SelectMany(card => new[] { card.CharacterSprite, card.CharacterFinishSprite })
-            .Select(name => (Place: $"data/{CharactersInfoHolder.File}", Name: name)).ToList();
+            .Select(name => (File: $"data/{CharactersInfoHolder.File}", Name: name)).ToList();
         foreach (var area in Rooms(assets))
         {
             var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);
-            foreach (var fault in room is null ? faults : Gaps(room).Concat(RoomLayoutFaults.Find(room, gallery)))
-                yield return $"art/home/{area.Folder}/{fault}";
+            IEnumerable<Fault> found = room is null ? [.. faults] : [.. Gaps(room), .. RoomLayoutFaults.Find(room, gallery)];
+            foreach (var fault in found) yield return fault.In($"art/home/{area.Folder}");
             portraits.AddRange((room?.Story.Entries ?? [])
-                .Select(line => ($"art/home/{area.Folder}/story.json: line {line.No}", line.CharacterExpression)));
+                .Select(line => ($"art/home/{area.Folder}/story.json", line.CharacterExpression)));
         }
-        // Many lines may share a portrait, so only the first of them is named.
-        foreach (var (place, name) in portraits.DistinctBy(portrait => portrait.Name))
-            if (!assets.Has($"art/characters/{name}.svg"))
-                yield return $"{place}: {MissingThing.Picture($"characters/{name}")}";
+        // Many lines of a story may share a portrait.
+        foreach (var (file, name) in portraits.Distinct())
+            if (!assets.Has($"art/characters/{name}.svg")) yield return Fault.MissingPicture(file, $"characters/{name}");
 
-        IEnumerable<string> Gaps(AreaContent room)
+        IEnumerable<Fault> Gaps(AreaContent room)
         {
             var numbers = room.AreaTasks.Select(task => task.LocalNo).ToList();
             if (shares is not null && !shares.TasksOf(room.Id).Order().SequenceEqual(numbers))
@@ -63,13 +62,13 @@ public sealed class RoomsCheck : IAssetCheck
                     yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";
                 string[] spotSounds = [spot.RemoveSoundTags, spot.PlaceSoundTags];
                 foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Knows(name)))
-                    yield return $"layout.json: {spot.ObjectId}: {MissingThing.Sound(sound)}";
+                    yield return Fault.MissingSound($"layout.json: {spot.ObjectId}", sound);
             }
             // Number 0 stands for the room's introduction.
             foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
                 yield return $"story.json: there is no dialogue after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
-                yield return $"story.json: {speaker} has no name: {MissingThing.Text($"CharacterName/{speaker}")}";
+                yield return Fault.MissingText($"story.json: {speaker} has no name", $"CharacterName/{speaker}");
             foreach (var line in room.Story.Entries)
             {
                 if (line.StoryText.Length == 0 || !lettering.CanWrite(line.StoryText))

@@ -17,11 +17,11 @@ public sealed partial class ScreensCheck : IAssetCheck
 {
     private const string Code = "the game's code";
 
-    public IEnumerable<string> FindFaults(AssetFiles assets) =>
+    public IEnumerable<Fault> FindFaults(AssetFiles assets) =>
         FindFaults(assets, SmallScene.In(typeof(SmallScene).Assembly, typeof(ScreensCheck).Assembly).Values, ProgramStrings.Read());
 
     /// <param name="strings">The strings in the program. Among them are names of pictures and texts, and beginnings of names.</param>
-    public static IReadOnlyList<string> FindFaults(AssetFiles assets, IEnumerable<Func<SmallScene>> scenes, IEnumerable<string> strings)
+    public static IReadOnlyList<Fault> FindFaults(AssetFiles assets, IEnumerable<Func<SmallScene>> scenes, IEnumerable<string> strings)
     {
         var tour = new ScreenTour(assets, scenes);
         var names = strings.Where(text => NameWithFolder().IsMatch(text)).ToList();
@@ -31,30 +31,30 @@ public sealed partial class ScreensCheck : IAssetCheck
             // NamedThingsCheck reports a number of faces that is too high.
             .Where(name => !name.StartsWith("people/", StringComparison.Ordinal) || !char.IsDigit(name[^1]));
         var missingTexts = tour.MissingTexts.Union(Missing(names, texts));
-        IEnumerable<string> faults =
+        IEnumerable<Fault> faults =
         [
-            .. missingPictures.Select(name => $"{PlaceOf(name)}: {MissingThing.Picture(name)}"),
-            .. missingTexts.Select(key => $"{PlaceOf(key)}: {MissingThing.Text(key)}"),
-            .. tour.MissingSounds.Select(name => $"{Code}, or sounds/aliases.txt: {MissingThing.Sound(name)}"),
+            .. missingPictures.Select(name => Fault.MissingPicture(PlaceOf(name), name)),
+            .. missingTexts.Select(key => Fault.MissingText(PlaceOf(key), key)),
+            .. tour.MissingSounds.Select(name => Fault.MissingSound($"{Code}, or sounds/aliases.txt", name)),
             .. tour.SquashedPictures.Select(name => $"art/{name}.svg: the game stretches this picture, but the comment with its "
                 + "nine-cut lines is missing. Write it as docs/art.md says."),
         ];
-        return [.. faults.Distinct().Order(StringComparer.Ordinal)];
+        return [.. faults.Distinct().OrderBy(fault => fault.Text, StringComparer.Ordinal)];
 
         string PlaceOf(string name) =>
             assets.Find("", ".json").Where(file => !file.StartsWith("texts/", StringComparison.Ordinal))
                 .FirstOrDefault(file => assets.Read(file).Contains($"\"{name}\"")) ?? Code;
     }
 
-    /// <summary>Returns the names in the folders of existing things that are neither one of them nor the beginning of one.</summary>
+    /// <summary>Returns the names that are neither an existing thing nor the beginning of one.</summary>
     private static IEnumerable<string> Missing(List<string> names, List<string> existing)
     {
-        var folders = existing.Where(name => name.Contains('/')).Select(FolderOf).ToHashSet();
-        return names.Where(name => folders.Contains(FolderOf(name)))
-            .Where(name => !existing.Exists(other => other.StartsWith(name, StringComparison.Ordinal)));
+        var missing = names.Except(existing)
+            .Where(name => !existing.Exists(other => other.StartsWith(name, StringComparison.Ordinal))).ToHashSet();
+        // Other strings of the program look alike. In a folder of names, most exist.
+        return names.GroupBy(name => name[..name.IndexOf('/')]).Where(folder => folder.Count(missing.Contains) <= folder.Count() / 2)
+            .SelectMany(folder => folder.Where(missing.Contains));
     }
-
-    private static string FolderOf(string name) => name[..name.IndexOf('/')];
 
     private static IReadOnlyList<string> MissingOnBoard(AssetFiles assets)
     {

@@ -7,7 +7,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that every sound has the right format and is complete, and that every alias names a sound.</summary>
 public sealed class SoundsCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var faults = new List<string>();
         var sounds = new SoundLibrary(assets.PathOf("sounds"), new Log((_, line) =>
@@ -18,7 +18,7 @@ public sealed class SoundsCheck : IAssetCheck
         var files = assets.Find("sounds", ".ogg").Select(file => Path.GetFileNameWithoutExtension(file));
         foreach (var sound in files.SelectMany(sounds.AllOf).Where(HasFile)) _ = sound.Seconds;
         var lost = sounds.Names.SelectMany(name => sounds.AllOf(name).Where(sound => !HasFile(sound)).Select(sound =>
-            $"sounds/aliases.txt: {name}: {MissingThing.Sound(sound.Name)}"));
+            Fault.MissingSound($"sounds/aliases.txt: {name}", sound.Name)));
         lock (faults)
         {
             var cut = assets.Find("sounds", ".ogg")
@@ -30,20 +30,18 @@ public sealed class SoundsCheck : IAssetCheck
         bool HasFile(Sound sound) => assets.Has($"sounds/{sound.Name}.ogg");
     }
 
-    // An Ogg file is a row of pages. The last one says that it is the last.
+    // An Ogg file is a row of pages. Some programs write notes of their own after the last one.
     private static bool IsWhole(ReadOnlySpan<byte> file)
     {
-        const int flagsAt = 5, lengthsAt = 27;
-        const byte isLast = 4;
-        var wasLast = false;
-        while (file.Length >= lengthsAt && file.StartsWith("OggS"u8))
+        const int lengthsAt = 27;
+        while (file.StartsWith("OggS"u8))
         {
+            if (file.Length < lengthsAt) return false;
             var length = lengthsAt + file[lengthsAt - 1];
             foreach (var part in file[lengthsAt..Math.Min(length, file.Length)]) length += part;
             if (length > file.Length) return false;
-            wasLast = (file[flagsAt] & isLast) != 0;
             file = file[length..];
         }
-        return wasLast && file.IsEmpty;
+        return true;
     }
 }

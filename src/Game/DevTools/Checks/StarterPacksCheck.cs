@@ -8,7 +8,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that the order of the starter packs has no repeated or unknown packs, which the game would skip.</summary>
 public sealed class StarterPacksCheck : IAssetCheck
 {
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         // FiguresCheck reports a file that can't be read.
         if (new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<StarterPackData>() is not { } data) return [];
@@ -21,6 +21,6 @@ public sealed class StarterPacksCheck : IAssetCheck
             .. order.Distinct().Where(pack => pack >= packCount)
                 .Select(pack => $"there is no pack {pack}. The first is 0, and the last {packCount - 1}."),
         ];
-        return faults.Select(fault => $"data/{StarterPackData.File}: starterPackShowPattern2: {fault}");
+        return faults.Select(fault => (Fault)$"data/{StarterPackData.File}: starterPackShowPattern2: {fault}");
     }
 }

@@ -14,7 +14,7 @@ public sealed class TextsCheck : IAssetCheck
     private const string TextsFile = "texts/English.json";
     private const string FontFile = "font/Sugar-Bold.ttf";
 
-    public IEnumerable<string> FindFaults(AssetFiles assets)
+    public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         using var lettering = new Lettering(assets.PathOf(FontFile));
         var texts = new Texts(assets.Read(TextsFile), Log.Silent);
@@ -22,7 +22,7 @@ public sealed class TextsCheck : IAssetCheck
         {
             string[] keys = [Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)];
             foreach (var key in keys)
-                if (!texts.Has(key)) yield return $"the goal {goal}: {MissingThing.Text(key)}";
+                if (!texts.Has(key)) yield return Fault.MissingText($"the goal {goal}", key);
         }
 
         foreach (var file in LevelFiles(assets))
@@ -30,19 +30,19 @@ public sealed class TextsCheck : IAssetCheck
     }
 
     /// <summary>The faults in the texts of one level.</summary>
-    public static IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText file)
+    public static IReadOnlyList<Fault> FindFaults(AssetFiles assets, LevelText file)
     {
         using var lettering = new Lettering(assets.PathOf(FontFile));
         return [.. FindFaults(file, new(assets.Read(TextsFile), Log.Silent), lettering)];
     }
 
-    private static IEnumerable<string> FindFaults(LevelText file, Texts texts, Lettering lettering)
+    private static IEnumerable<Fault> FindFaults(LevelText file, Texts texts, Lettering lettering)
     {
         if (ReadOrNull(file.Read) is not { } level) yield break;
         var lessonKeys = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
         foreach (var key in lessonKeys.Where(key => !texts.Has(key)))
-            yield return $"{file.Name}: lesson: {MissingThing.Text(key)}";
+            yield return Fault.MissingText($"{file.Name}: lesson", key);
         var lessonTexts = lessonKeys.Select(key => texts[key].ToString().Replace('\n', ' '));
         var card = level.candyInfoData;
         foreach (var text in lessonTexts.Append(card.headerText).Append(card.descText))

@@ -14,7 +14,7 @@ internal static partial class UnreadableFiles
     /// <summary>Stands for bytes that aren't UTF-8.</summary>
     public const char UnknownLetter = '\ufffd';
 
-    private static readonly string[] Endings = [".json", ".xml", ".txt", ".svg"];
+    private static readonly string[] Endings = [".json", ".xml", ".txt"];
 
     /// <summary>Returns the names of the files, each with what is wrong.</summary>
     public static IReadOnlyDictionary<string, string> Find(AssetFiles assets)

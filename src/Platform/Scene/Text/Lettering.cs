@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
@@ -46,7 +47,10 @@ public sealed class Lettering : IDisposable
     }
 
     /// <summary>Whether the game's typeface, or a file added by <see cref="BorrowFrom"/>, has every letter of a text.</summary>
-    public bool CanWrite(string text) => text.EnumerateRunes().All(letter => own.Has(letter) || added.Values.Any(face => face.Has(letter)));
+    public bool CanWrite(string text) => text.EnumerateRunes().All(letter =>
+        own.Has(letter) || added.Values.Any(face => face.Has(letter))
+        // Marks such as the soft hyphen are invisible.
+        || Rune.GetUnicodeCategory(letter) == UnicodeCategory.Format);
 
     public float WidthOf(string text, float size)
     {
@@ -172,7 +176,9 @@ public sealed class Lettering : IDisposable
 
         private readonly SKShaper shaper = new(typeface);
 
-        public bool Has(Rune letter) => Font.ContainsGlyph(letter.Value);
+        // The shaper makes narrow and wide spaces from the usual one.
+        public bool Has(Rune letter) =>
+            Font.ContainsGlyph(letter.Value) || Rune.GetUnicodeCategory(letter) == UnicodeCategory.SpaceSeparator;
 
         public SKShaper.Result Shape(string text, float x, float size, bool isRightToLeft)
         {
