@@ -52,7 +52,7 @@ program.SetAction(async (call, _) =>
         return 1;
     }
 
-    // Without the option, the value is from server.json or the environment, or the default. The folder of server.json can't be set there.
+    // A value can also come from server.json or the environment. Only the folder, in which server.json is, always comes from the option.
     string NameOf(SettingException wrong) => wrong.Name == "data" || call.GetValue<string?>($"--{wrong.Name}") is not null
         ? $"--{wrong.Name}" : $"the setting \"{wrong.Name}\",";
 });

@@ -158,6 +158,11 @@ public sealed class OutageTests(LocalPostgres postgres)
         ann.WaitUntil(() => ann.Cloud.IsUntrusted);
         Assert.Null(ann.Cloud.AddressWithoutHttps);
 
+        using var unready = new UntrustedHost(hasCertificate: false);
+        using var cleo = new Visitor(new RemoteHost([unready.Address], Log.Silent));
+        cleo.WaitUntil(() => !cleo.Cloud.IsOnline);
+        Assert.Equal((false, null), (cleo.Cloud.IsUntrusted, cleo.Cloud.AddressWithoutHttps));
+
         using var server = new TestServer(store: new MemoryStore());
         using var bob = new Visitor(new RemoteHost([new($"https://{server.Address.Authority}/")], Log.Silent));
         bob.WaitUntil(() => bob.Cloud.AddressWithoutHttps == server.Address.Authority);

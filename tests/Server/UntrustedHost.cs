@@ -6,16 +6,19 @@ using System.Security.Cryptography.X509Certificates;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Greets everybody by https, with a certificate that it has signed itself.</summary>
+/// <summary>Greets everybody by https, with a certificate that it has signed itself or with none.</summary>
 internal sealed class UntrustedHost : IDisposable
 {
     public Uri Address => new($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/");
 
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly X509Certificate2 certificate;
+    private readonly bool hasCertificate;
 
-    public UntrustedHost()
+    /// <param name="hasCertificate">Whether the certificate is ready. Until then, the host refuses everybody.</param>
+    public UntrustedHost(bool hasCertificate = true)
     {
+        this.hasCertificate = hasCertificate;
         using var key = ECDsa.Create();
         var now = TimeProvider.System.GetUtcNow();
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
@@ -32,6 +35,11 @@ internal sealed class UntrustedHost : IDisposable
 
     private async Task GreetAll()
     {
-        while (true) _ = new SslStream((await listener.AcceptTcpClientAsync()).GetStream()).AuthenticateAsServerAsync(certificate);
+        byte[] refusal = [21, 3, 3, 0, 2, 2, 80];
+        while (true)
+        {
+            var caller = (await listener.AcceptTcpClientAsync()).GetStream();
+            _ = hasCertificate ? new SslStream(caller).AuthenticateAsServerAsync(certificate) : caller.WriteAsync(refusal).AsTask();
+        }
     }
 }

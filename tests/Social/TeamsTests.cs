@@ -320,7 +320,7 @@ public sealed class TeamsTests : IDisposable
     [InlineData("Abc", "Thirty characters, and one more", 1, "Please maintain TeamDescription in {0} to {1} Characters!")]
     [InlineData("   ", "Hello", 1, "Invalid Characters in TeamName!")]
     [InlineData("Abc", "     ", 1, "Invalid Characters in TeamDescription!")]
-    [InlineData(" ", " ", 1, "Invalid Characters!")]
+    [InlineData(" ", " ", 1, "Text/Blank")]
     [InlineData("", "Hi \U0001F370", 0, "Invalid Characters!")]
     [InlineData("Abc", "Hello", 0, "Please Select TeamBadge!")]
     public void The_form_reports_its_first_error(string name, string description, int badge, string? message) =>

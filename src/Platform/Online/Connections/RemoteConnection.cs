@@ -142,16 +142,20 @@ internal sealed class RemoteConnection : ICloudConnection
         }
         catch (Exception e)
         {
-            if (!ended.IsCancellationRequested) NoteFailure(address, e, hasCertificate);
+            if (!ended.IsCancellationRequested) await NoteFailure(address, e, hasCertificate);
         }
         calls.Writer.Complete();
         return wasGreeted;
     }
 
-    private void NoteFailure(Uri address, Exception e, bool hasCertificate)
+    private async Task NoteFailure(Uri address, Exception e, bool hasCertificate)
     {
-        var isUntrusted = hasCertificate && RemoteHost.IsAboutTrust(e);
-        var withoutHttps = !hasCertificate && RemoteHost.IsAboutTrust(e) ? $"{address.Authority}{address.AbsolutePath.TrimEnd('/')}" : null;
+        var isAboutTrust = RemoteHost.IsAboutTrust(e);
+        var isUntrusted = isAboutTrust && hasCertificate;
+        // A server that has https may also fail before it shows its certificate.
+        var withoutHttps = isAboutTrust && !hasCertificate && await host.AnswersHttp(address, ended.Token)
+            ? $"{address.Authority}{address.AbsolutePath.TrimEnd('/')}"
+            : null;
         if (isUntrusted && !host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
         else if (withoutHttps is not null && withoutHttps != host.AddressWithoutHttps)
         {

@@ -64,6 +64,23 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
 
     internal static bool IsAboutTrust(Exception? e) => e is AuthenticationException || (e is not null && IsAboutTrust(e.InnerException));
 
+    /// <summary>Whether the server at this https address can also be called by http.</summary>
+    internal async Task<bool> AnswersHttp(Uri address, CancellationToken cancel)
+    {
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        timeout.CancelAfter(Timeout / 2);
+        try
+        {
+            var page = new UriBuilder(new Uri(address, "health")) { Scheme = Uri.UriSchemeHttp };
+            using var answer = await Web.GetAsync(page.Uri, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+            return answer.IsSuccessStatusCode;
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException)
+        {
+            return false;
+        }
+    }
+
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new RemoteConnection(this, hello, watcher);
 
     public Task<Answer<byte[]>> Fetch(string name) => Task.Run<Answer<byte[]>>(async () =>

@@ -159,11 +159,12 @@ public sealed record EventSchedule(string EventName)
         var length = last - StartDate + 1;
         yield return (StartDate, last);
         if (!IsResetInCurrentInterval || length < 1) yield break;
-        // The month is divided into rounds from its first day. None begins on the last day of the month.
+        // The month is divided into rounds from its first day. A round that would begin on the last day is left out.
         for (var first = NextTimeOpenDays + length + 1; first < daysOfMonth; first += length)
         {
             var end = first + length - 1;
-            // After the days 3 to 9, the event continues on the 10th, with the rest of the round from 8 to 14. One day isn't worth a round.
+            // After the days 3 to 9, the event continues on the 10th, with the rest of the round from 8 to 14. If only the last day of a
+            // round is left, the event waits for the next one.
             var hasRest = end > last + 1;
             if (first > last || hasRest) yield return (Math.Max(first, last + 1), end);
         }

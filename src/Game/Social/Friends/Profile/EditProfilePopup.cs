@@ -202,7 +202,7 @@ public sealed class EditProfilePopup : Dialog
         LoadPreviousProfileData();
         var name = PlayerText.Clean(EditName.Text, PlayerText.MaxNameLength).Trim();
         var length = new StringInfo(name).LengthInTextElements;
-        if (name == "") Refuse("Invalid Characters!");
+        if (name == "") Refuse("Text/Blank");
         else if (length < MinNameLength || (length > MaxNewNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();

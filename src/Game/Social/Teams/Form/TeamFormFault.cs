@@ -24,7 +24,7 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
         var name = settings.TeamName;
         var description = settings.TeamDESC;
         if (description.Any(char.IsSurrogate)) return InDescription("Invalid Characters!");
-        if (IsOnlySpaces(name) && IsOnlySpaces(description)) return InName("Invalid Characters!");
+        if (IsOnlySpaces(name) && IsOnlySpaces(description)) return InName("Text/Blank");
         if (IsOnlySpaces(name)) return InName("Invalid Characters in TeamName!");
         if (IsOnlySpaces(description)) return InDescription("Invalid Characters in TeamDescription!");
         if (name.Length < MinimumCharRequiredForTeamName) return InName("Please Enter TeamName atleast {0} Characters!");

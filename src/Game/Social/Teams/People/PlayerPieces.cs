@@ -48,7 +48,7 @@ public static class PlayerPieces
             var hasEmoji = text.Any(char.IsSurrogate);
             if (!hasEmoji && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.MaxMessageLength))) return true;
 
-            ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
+            ui.Toast(hasEmoji ? "Invalid Characters!" : text == "" ? "Please Enter Message!" : "Text/Blank");
             field.Text = WithoutEmoji(text);
             field.Begin().Shake(12, 0.3);
             return false;
