@@ -42,15 +42,16 @@ public sealed partial class Picture
 
         var tag = FirstTag().Match(svg).Value;
         var box = ViewBox().Match(tag);
-        if (SideOf(tag, "width") is { } width && SideOf(tag, "height") is { } height)
-        {
-            Width = width;
-            Height = height;
-        }
-        else if (box.Success)
+        // On a page in millimetres, the viewBox is usually in millimetres too. Other pages may be exported at twice their size.
+        if (box.Success && !MetricWidth().IsMatch(tag))
         {
             Width = Number(box, 1);
             Height = Number(box, 2);
+        }
+        else if (SideOf(tag, "width") is { } width && SideOf(tag, "height") is { } height)
+        {
+            Width = width;
+            Height = height;
         }
         else throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
         if (!(Width > 0 && Height > 0)) throw new FormatException("its page is empty");
@@ -121,6 +122,9 @@ public sealed partial class Picture
 
     [GeneratedRegex(@"<svg\s[^>]*>")]
     private static partial Regex FirstTag();
+
+    [GeneratedRegex(@"\swidth=.\s*[.\d]+(mm|cm|in)\b")]
+    private static partial Regex MetricWidth();
 
     // The width and the height are the last two numbers in viewBox="0 0 180 188".
     [GeneratedRegex("""\sviewBox=["']\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*["']""")]

@@ -37,6 +37,6 @@ public sealed partial class PicturesCheck : IAssetCheck
     }
 
     // Nothing may have stood in a room before, and a thing may do without its gleam, its shadow or an effect.
-    [GeneratedRegex(@"^effects/|/Shadow\z|\.(Old|Front)\z")]
+    [GeneratedRegex(@"^effects/|/Shadow\z|Shine\z|\.(Old|Front)\z")]
     private static partial Regex MayBeEmpty();
 }

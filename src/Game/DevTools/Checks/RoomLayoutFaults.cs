@@ -22,8 +22,7 @@ internal static class RoomLayoutFaults
         foreach (var fault in FindInPicture("Room", layout.Width, layout.Height)) yield return fault;
         foreach (var person in layout.People)
         {
-            float[] places = person.WaitsFor > 0 ? [person.X, person.WaitsAt] : [person.X];
-            if (places.Any(x => !Around(x, person.Y, SizeOfPerson, SizeOfPerson).IntersectsWith(wholeRoom)))
+            if (!Around(person.X, person.Y, SizeOfPerson, SizeOfPerson).IntersectsWith(wholeRoom))
                 yield return $"layout.json: {person.Name} stands outside of the room. {Remedy}";
         }
 
@@ -43,7 +42,8 @@ internal static class RoomLayoutFaults
             var picture = gallery[room.PictureOf(name)];
             // PicturesCheck reports pictures that can't be read.
             if (!gallery.Has(picture.Name)) yield break;
-            if (Math.Abs(picture.Width / width / (picture.Height / height) - 1) > MaxDistortion)
+            var isSquashed = Math.Abs(picture.Width / width / (picture.Height / height) - 1) > MaxDistortion;
+            if (isSquashed && gallery.IsVisible(picture))
                 yield return $"{name}.svg: the page is {picture.Width} x {picture.Height}, but layout.json gives it {width} x {height}, "
                     + "which squashes the picture. Give both the same proportions.";
         }

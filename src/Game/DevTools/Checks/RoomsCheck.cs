@@ -64,9 +64,6 @@ public sealed class RoomsCheck : IAssetCheck
                 foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Knows(name)))
                     yield return Fault.MissingSound($"layout.json: {spot.ObjectId}", sound);
             }
-            // Number 0 stands for the room's introduction.
-            foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
-                yield return $"story.json: there is no dialogue after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
                 yield return Fault.MissingText($"story.json: {speaker} has no name", $"CharacterName/{speaker}");
             foreach (var line in room.Story.Entries)

@@ -18,14 +18,14 @@ public sealed class StarsCheck : IAssetCheck
         var loader = new ResourceAssetLoader(assets, published);
         var rooms = RoomsCheck.Rooms(assets).Where(area => area.Number <= loader.GetMaxAreaCount(area.Mode))
             .Select(area => AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out _)).ToList();
-        // RoomsCheck reports rooms that can't be read.
-        if (rooms.Contains(null)) yield break;
+        // RoomsCheck reports rooms that can't be read, and LevelFilesCheck levels that can't be played because MaxLevel is too low.
+        if (rooms.Contains(null) || assets.Has($"levels/{settings.LastLevel + 1}.json")) yield break;
         var price = rooms.SelectMany(room => room!.AreaTasks).Sum(task => task.StarCost);
         var pay = Enumerable.Range(1, settings.LastLevel).Select(number => assets.ReadIfThere($"levels/{number}.json")).OfType<string>()
             .Sum(StarsOf);
         if (price > pay)
             yield return $"art/home: the tasks of all rooms cost {price} stars, but the levels pay only {pay}, so nobody can finish the "
-                + "last room. Lower a starCost in a tasks.json, or raise the rewardStar of a level.";
+                + "last room. Add levels, lower a starCost in a tasks.json, or raise the rewardStar of a level.";
     }
 
     // Reading whole levels would take much longer.

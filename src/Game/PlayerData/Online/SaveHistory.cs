@@ -12,6 +12,9 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 {
     public const string Key = "LastSyncedSave";
 
+    /// <summary>The key that exists once this version has synced. Earlier ones stored all folders' accounts under one name.</summary>
+    private const string KnowsFoldersKey = "KnowsFolders";
+
     private const string Device = "device", Game = "game", Account = "account", Common = "common";
     private const string Sent = "sent", Number = "number", Save = "save", Others = "others";
     private const int IdLength = 12;
@@ -77,14 +80,15 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
             // Leaves a place for the last account.
             var earlier = others.ToFields().Where(one => one.Key != lastAccount && one.Key != account).TakeLast(MaxOthers - 1);
             var lastEntries = new Fields(entries.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
-            // The first time, an account continues the entries that an earlier version has stored for it.
-            var source = others.Has(account) ? account : formerAccount ?? account;
+            // After an update, the account continues the entries that the earlier version has stored for it.
+            var source = prefs.HasKey(KnowsFoldersKey) ? account : formerAccount ?? account;
             var entriesOfSource = source == lastAccount ? lastEntries : Part(others, source).ToFields();
             entries = new(entriesOfSource) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
             // With a new account, the game keeps its name.
             entries.TryAdd(Game, Name);
         }
         Write(new(entries) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
+        if (!prefs.HasKey(KnowsFoldersKey)) prefs.SetInt(KnowsFoldersKey, 1);
     }
 
     /// <summary>
