@@ -14,7 +14,7 @@ internal static class Reason
         if (chain.Any(each => each is TimeoutException)) return "There was no answer in time.";
         if (chain.OfType<SocketException>().FirstOrDefault() is { } socket) return Of(socket, e);
         if (chain.OfType<AuthenticationException>().FirstOrDefault() is { } authentication) return Of(authentication);
-        return e is DbException ? chain[^1].Message : e.Message;
+        return e is DbException or HttpRequestException ? chain[^1].Message : e.Message;
     }
 
     private static string Of(SocketException socket, Exception outer) => socket.SocketErrorCode switch
@@ -32,7 +32,8 @@ internal static class Reason
 
     // The database's driver checks certificates by a callback, and the message says no more than that.
     private static string Of(AuthenticationException e) => e.Message.Contains(nameof(RemoteCertificateValidationCallback))
-        ? "Its certificate is for another host, or from an authority that this computer doesn't trust. sslrootcert=FILE adds an authority."
+        ? "Its certificate has expired, is for another host, or comes from an authority that this computer doesn't trust. "
+            + "sslrootcert=FILE adds an authority."
         : ChainOf(e).Last().Message;
 
     private static IEnumerable<Exception> ChainOf(Exception? e)

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
@@ -197,6 +199,24 @@ public sealed class SignInTests : IDisposable
         using var connection = lonely.Host.Connect(new(), new NoWatcher());
         await connection.Send(new Call.SignIn("GOOGLE", Secrets.New(), Secrets.New()));
         Assert.Matches($"issuer {untrusted.Address} doesn't return its keys: .*certificate", Assert.Single(lonely.Errors));
+    }
+
+    [Fact]
+    public async Task If_a_provider_hangs_up_the_log_says_more_than_that_there_is_an_inner_exception()
+    {
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        _ = HangUp();
+        var issuer = $"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}";
+        using var lonely = new TestServer(new() { Providers = [new("GOOGLE", issuer, ClientId: "x")] }, new MemoryStore());
+        using var connection = lonely.Host.Connect(new(), new NoWatcher());
+        await connection.Send(new Call.SignIn("GOOGLE", Secrets.New(), Secrets.New()));
+        Assert.DoesNotContain("see inner exception", Assert.Single(lonely.Errors));
+
+        async Task HangUp()
+        {
+            while (true) (await door.AcceptSocketAsync()).Dispose();
+        }
     }
 
     [Fact]

@@ -41,8 +41,9 @@ public sealed class PostgresStore : IDocumentStore
     /// <summary>Makes the table and the indexes that are missing.</summary>
     public static async Task<PostgresStore> Open(NpgsqlConnectionStringBuilder settings, IReadOnlyList<DocumentIndex> indexes)
     {
-        if (settings.RootCertificate is { } file && !File.Exists(file))
-            throw new FormatException($"sslrootcert names the file {file}, which doesn't exist.");
+        // The driver wouldn't say that it can't read this file.
+        if (settings is { SslMode: SslMode.VerifyCA or SslMode.VerifyFull, RootCertificate: { Length: > 0 } certificate })
+            File.OpenRead(certificate).Dispose();
         // By default PostgreSQL allows 100 connections, which several servers must share.
         if (!IsGiven("Maximum Pool Size")) settings.MaxPoolSize = 20;
         if (!IsGiven("GSS Encryption Mode")) settings.GssEncryptionMode = GssEncryptionMode.Disable;

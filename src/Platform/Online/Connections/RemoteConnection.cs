@@ -154,7 +154,7 @@ internal sealed class RemoteConnection : ICloudConnection
         var isUntrusted = isAboutTrust && hasCertificate;
         // A server that has https may also fail before it shows its certificate.
         var withoutHttps = isAboutTrust && !hasCertificate && await host.AnswersHttp(address, ended.Token)
-            ? $"{address.Authority}{address.AbsolutePath.TrimEnd('/')}"
+            ? $"{address.Host}:{address.Port}{address.AbsolutePath.TrimEnd('/')}"
             : null;
         if (isUntrusted && !host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
         else if (withoutHttps is not null && withoutHttps != host.AddressWithoutHttps)

@@ -163,10 +163,10 @@ public sealed record EventSchedule(string EventName)
         for (var first = NextTimeOpenDays + length + 1; first < daysOfMonth; first += length)
         {
             var end = first + length - 1;
-            // After the days 3 to 9, the event continues on the 10th, with the rest of the round from 8 to 14. If only the last day of a
-            // round is left, the event waits for the next one.
-            var hasRest = end > last + 1;
-            if (first > last || hasRest) yield return (Math.Max(first, last + 1), end);
+            // After the days 3 to 9, the event continues on the 10th, with the rest of the round from 8 to 14. If no more than one day is
+            // left, not counting those of the offset, it waits for the next round.
+            var daysLeft = end - last - NextTimeOpenDays;
+            if (first > last || daysLeft > 1) yield return (Math.Max(first, last + 1), end);
         }
     }
 
