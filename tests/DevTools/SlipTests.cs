@@ -28,6 +28,7 @@ public sealed class SlipTests : IDisposable
     [InlineData("""<g display="none"><rect width="9" height="9"/></g></svg>""", "nothing to see")]
     [InlineData("""<image width="9" height="9" xlink:href="berry.png"/></svg>""", "another file, berry.png")]
     [InlineData("""<g display="none"><image href="sketch.png"/><text>Hi</text></g><rect width="9" height="9"/></svg>""", null)]
+    [InlineData("""<g visibility="hidden"><text>Hi</text></g><g opacity="0"><text>Hi</text></g><rect width="9" height="9"/></svg>""", null)]
     [InlineData("""<text x="1" y="8">Hi</text><rect width="9" height="9"/></svg>""", "Turn the letters into paths")]
     public void A_drawing_that_is_cut_or_empty_or_needs_something_else_is_reported(string drawing, string? fault)
     {
@@ -106,11 +107,13 @@ public sealed class SlipTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(100, false)]
-    public void Rooms_that_cost_more_stars_than_the_levels_pay_are_reported(int pay, bool isTooLittle)
+    [InlineData(1, "{}", true)]
+    [InlineData(1, """{ "Star": 5 }""", false)]
+    [InlineData(100, "{}", false)]
+    public void Rooms_that_cost_more_stars_than_the_levels_pay_are_reported(int pay, string reward, bool isTooLittle)
     {
         Copy("art/home/character1");
+        Write("data/welcome-rewards.json", reward);
         Write("data/settings.json", """{ "MaxLevel": 1 }""");
         Write("levels/1.json", $$"""
             { "moves": 9, "rewardStar": {{pay}}, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."] }

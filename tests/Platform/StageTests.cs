@@ -168,6 +168,8 @@ public class StageTests
     [InlineData("""width="64pt" height="32pt" viewBox="0 0 64 32" """)]
     [InlineData("""width="128" height="64" viewBox="0 0 64 32" """)]
     [InlineData("""width="16.9333mm" height="8.46667mm" viewBox="0 0 16.9333 8.46667" """)]
+    [InlineData("""width="64" height="32" viewBox="0 0 16.9333 8.46667" """)]
+    [InlineData("""width="99mm" viewBox="0 0 64 32" """)]
     public void A_picture_has_the_size_of_its_page(string page)
     {
         using var folder = new TempFolder();

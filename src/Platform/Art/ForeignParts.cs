@@ -32,7 +32,7 @@ public static class ForeignParts
     }
 
     private static IEnumerable<SvgElement> WithVisibleChildren(SvgElement element) =>
-        element.Display == "none" || element is SvgDefinitionList
+        element.Display == "none" || element.Visibility == "hidden" || element.Opacity == 0 || element is SvgDefinitionList
             ? []
             : element.Children.SelectMany(WithVisibleChildren).Prepend(element);
 }

@@ -42,18 +42,13 @@ public sealed partial class Picture
 
         var tag = FirstTag().Match(svg).Value;
         var box = ViewBox().Match(tag);
-        // On a page in millimetres, the viewBox is usually in millimetres too. Other pages may be exported at twice their size.
-        if (box.Success && !MetricWidth().IsMatch(tag))
-        {
-            Width = Number(box, 1);
-            Height = Number(box, 2);
-        }
-        else if (SideOf(tag, "width") is { } width && SideOf(tag, "height") is { } height)
-        {
-            Width = width;
-            Height = height;
-        }
-        else throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
+        (float Width, float Height)? drawing = box.Success ? (Number(box, 1), Number(box, 2)) : null;
+        (float Width, float Height)? page =
+            SideOf(tag, "width") is { } width && SideOf(tag, "height") is { } height ? (width, height) : null;
+        // If the drawing is measured in millimetres, only the page has a size in pixels. Other pages may be exported at twice their size.
+        var isMetric = MetricWidth().IsMatch(tag) || page?.Width / drawing?.Width is > 3.77f and < 3.79f;
+        (Width, Height) = (isMetric ? page ?? drawing : drawing ?? page)
+            ?? throw new FormatException("its first element needs a size, as in viewBox=\"0 0 128 128\"");
         if (!(Width > 0 && Height > 0)) throw new FormatException("its page is empty");
 
         var body = BodyBox().Match(svg);
@@ -120,7 +115,7 @@ public sealed partial class Picture
         };
     }
 
-    [GeneratedRegex(@"<svg\s[^>]*>")]
+    [GeneratedRegex(@"<(?:\w+:)?svg\s[^>]*>")]
     private static partial Regex FirstTag();
 
     [GeneratedRegex(@"\swidth=.\s*[.\d]+(mm|cm|in)\b")]

@@ -23,7 +23,7 @@ public static class LevelMistakes
     public static IEnumerable<string> FindUnevenRows(CandyLevelData level)
     {
         if (level is not LevelSheet { board.Count: > 0 } sheet) yield break;
-        var usualLength = sheet.board.CountBy(row => row.Length).MaxBy(length => length.Value).Key;
+        var usualLength = sheet.board.CountBy(row => row.Length).MaxBy(length => (length.Value, length.Key)).Key;
         foreach (var (name, map) in sheet.over.Select((map, number) => ($"over[{number}]", map)).Prepend(("board", sheet.board)))
         {
             if (map.Count != sheet.boardHeight)

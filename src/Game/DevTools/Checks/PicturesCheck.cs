@@ -36,7 +36,7 @@ public sealed partial class PicturesCheck : IAssetCheck
             yield return "there is nothing to see. Draw something, or export it again.";
     }
 
-    // Nothing may have stood in a room before, and a thing may do without its gleam, its shadow or an effect.
-    [GeneratedRegex(@"^effects/|/Shadow\z|Shine\z|\.(Old|Front)\z")]
+    // Nothing may have stood in a room before, and a thing may do without a part, such as its rim, its gleam or its shadow.
+    [GeneratedRegex(@"^(board|effects)/|Rim|Shine\z|/Shadow\z|\.(?!New)")]
     private static partial Regex MayBeEmpty();
 }

@@ -23,7 +23,10 @@ public sealed class StarsCheck : IAssetCheck
         var price = rooms.SelectMany(room => room!.AreaTasks).Sum(task => task.StarCost);
         var pay = Enumerable.Range(1, settings.LastLevel).Select(number => assets.ReadIfThere($"levels/{number}.json")).OfType<string>()
             .Sum(StarsOf);
-        if (price > pay)
+        if (price <= pay) yield break;
+        // Nobody can say how many stars a player gets from rewards. Only those for ads don't count, as not everybody watches them.
+        var hasOtherStars = assets.Find("data", ".json").Any(file => file != "data/ads.json" && assets.Read(file).Contains("\"Star\""));
+        if (!hasOtherStars)
             yield return $"art/home: the tasks of all rooms cost {price} stars, but the levels pay only {pay}, so nobody can finish the "
                 + "last room. Add levels, lower a starCost in a tasks.json, or raise the rewardStar of a level.";
     }
