@@ -15,6 +15,7 @@ public class EventScheduleTests
     private const string WholeMonth = "timerType:'Monthly', isMonthEndDate:true";
     private const string RoundsOfSevenDays = "timerType:'Monthly', endDate:7, isResetInCurrentInterval:true";
     private const string ThirdToNinth = "timerType:'Monthly', startDate:3, endDate:9, isResetInCurrentInterval:true";
+    private const string FifthToNinth = "timerType:'Monthly', startDate:5, endDate:9, isResetInCurrentInterval:true";
     private const string Ranges = "timerType:'MoreThanOneDay', dateIntervalList:[[11,14],[28,31]]";
 
     private static readonly EventCalendarData Shipped =
@@ -42,7 +43,7 @@ public class EventScheduleTests
     [InlineData(ThirdToNinth, "2028-02-28", "02-22 02-29", "03-03")]
     // Only one day of the round from 8 to 14 is left.
     [InlineData("timerType:'Monthly', startDate:7, endDate:13, isResetInCurrentInterval:true", "2028-01-14", "", "01-15")]
-    [InlineData("timerType:'Monthly', startDate:5, endDate:9, isResetInCurrentInterval:true, nextTimeOpenDays:2", "2028-01-10", "", "01-13")]
+    [InlineData(FifthToNinth + ", nextTimeOpenDays:2", "2028-01-10", "", "01-13")]
     // The rounds after the first begin two days later than above: on the 10th, the 17th and so on.
     [InlineData(RoundsOfSevenDays + ", nextTimeOpenDays:2", "2028-01-09", "", "01-10")]
     [InlineData("timerType:'Specific', specificDays:['Sunday','Monday']", "2028-01-02", "01-02 01-03", "01-03")]
