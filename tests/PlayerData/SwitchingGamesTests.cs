@@ -520,7 +520,6 @@ public sealed class SwitchingGamesTests : IDisposable
 
         foreach (var device in home.Devices)
         {
-            device.Root.SPrefs.DeleteKey("KnowsFolders");
             device.Cable.SharedName = device.Cable.Name;
             device.Cable.Name = "folder";
             // A game that quits would send its progress.

@@ -29,10 +29,11 @@ public sealed partial class Cloud
     /// <summary>The name under which this host's secrets are stored, and which the save uses for the host.</summary>
     public string HostName => field ??= keyring.NameOf(host);
 
-    /// <inheritdoc cref="ICloudHost.SharedName"/>
-    public string? SharedHostName => host.SharedName;
-
-    private string KeyName => SharedHostName ?? HostName;
+    /// <summary>
+    /// The name from which the keys of local accounts are made, and under which the save has its history. All folders on this device share
+    /// it.
+    /// </summary>
+    public string SharedHostName => host.SharedName ?? HostName;
 
     private CancellationTokenSource? browserSignIn;
     private bool isDeletingPlayer;
@@ -102,11 +103,11 @@ public sealed partial class Cloud
         var answer = new Answer<Account>(CloudStatus.Failed);
         try
         {
-            var device = keyring.DeviceFor(KeyName);
+            var device = keyring.DeviceFor(SharedHostName);
             Proof? proof;
             if (platform is Account.Local or Account.Device)
             {
-                proof = new(keyring.KeyFor(KeyName));
+                proof = new(keyring.KeyFor(SharedHostName));
             }
             else
             {

@@ -12,9 +12,6 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 {
     public const string Key = "LastSyncedSave";
 
-    /// <summary>The key that exists once this version has synced. Earlier ones stored all folders' accounts under one name.</summary>
-    private const string KnowsFoldersKey = "KnowsFolders";
-
     private const string Device = "device", Game = "game", Account = "account", Common = "common";
     private const string Sent = "sent", Number = "number", Save = "save", Others = "others";
     private const int IdLength = 12;
@@ -56,20 +53,33 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     /// <summary>Makes this game the continuation of another one.</summary>
     /// <param name="fresh">The save from which this game and the other one have grown.</param>
     /// <param name="isPlayed">Whether this game was played. If so, it keeps its entries for other accounts.</param>
-    public void Become(string name, Fields fresh, bool isPlayed) => Write(
-        new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
+    /// <param name="folderAccount">As in <see cref="TurnTo"/>.</param>
+    public void Become(string name, Fields fresh, bool isPlayed, string folderAccount)
+    {
+        // The other folders still know the game by its old name.
+        if (isPlayed && LastCommon.Count > 0) SwitchTo(folderAccount);
+        Write(new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
         {
             [Game] = name,
             [Common] = fresh,
             [SaveMark.Key] = SaveMark.New(name),
         });
+    }
 
     /// <summary>
     /// Switches to the entries for this account, such as the saved game's name there. The entries for the last few accounts are kept, in
     /// case the player returns to one of them.
     /// </summary>
-    /// <param name="formerAccount">The text that stood for the account in earlier versions, if it was another one.</param>
-    public void TurnTo(string account, string? formerAccount)
+    /// <param name="folderAccount">
+    /// The name of the account in this folder only. It has entries of its own if the game got another name there.
+    /// </param>
+    public void TurnTo(string account, string folderAccount)
+    {
+        var hasOwnEntries = Stored.Text(Account) == folderAccount || Part(Stored, Others).Has(folderAccount);
+        SwitchTo(hasOwnEntries ? folderAccount : account);
+    }
+
+    private void SwitchTo(string account)
     {
         var stored = Stored;
         var others = Part(Stored, Others);
@@ -80,15 +90,11 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
             // Leaves a place for the last account.
             var earlier = others.ToFields().Where(one => one.Key != lastAccount && one.Key != account).TakeLast(MaxOthers - 1);
             var lastEntries = new Fields(entries.Where(field => field.Key is Game or Common or SaveMark.Key or Sent));
-            // After an update, the account continues the entries that the earlier version has stored for it.
-            var source = prefs.HasKey(KnowsFoldersKey) ? account : formerAccount ?? account;
-            var entriesOfSource = source == lastAccount ? lastEntries : Part(others, source).ToFields();
-            entries = new(entriesOfSource) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
+            entries = new(Part(others, account).ToFields()) { [Others] = new Fields([.. earlier, new(lastAccount, lastEntries)]) };
             // With a new account, the game keeps its name.
             entries.TryAdd(Game, Name);
         }
         Write(new(entries) { [Account] = account, [Device] = stored.Text(Device, NewId()) });
-        if (!prefs.HasKey(KnowsFoldersKey)) prefs.SetInt(KnowsFoldersKey, 1);
     }
 
     /// <summary>

@@ -45,10 +45,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private string Owner => prefs.GetString(OwnerKey);
 
-    private string HostAndPlayer => $"{cloud.HostName} {cloud.PlayerId}";
+    /// <summary>
+    /// The account, as the save's history calls it. All folders on this device share a history, so it knows every save that any of them has.
+    /// </summary>
+    private string HostAndPlayer => $"{cloud.SharedHostName} {cloud.PlayerId}";
 
-    /// <summary>The text that stood for <see cref="HostAndPlayer"/> in earlier versions; null if it was the same.</summary>
-    private string? FormerHostAndPlayer => cloud.SharedHostName is { } host ? $"{host} {cloud.PlayerId}" : null;
+    /// <summary>The account in the current folder only. The same as <see cref="HostAndPlayer"/> at a server.</summary>
+    private string FolderAndPlayer => $"{cloud.HostName} {cloud.PlayerId}";
 
     /// <summary>The saved games that were put aside on this device, until their owners sync here.</summary>
     private List<SavedGame> GamesAside =>
@@ -91,7 +94,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
     {
-        History.TurnTo(HostAndPlayer, FormerHostAndPlayer);
+        History.TurnTo(HostAndPlayer, FolderAndPlayer);
         if (await Send(id, owner, withLocalGame: isOfAccount) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
         var others = found.Copies.Where(one => !IsFromNewerVersion(one.Value)).Select(one => new NamedSave(one.Key, ValidPartOf(one.Value)))
@@ -265,7 +268,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     /// <summary>Joins a game of this device into the copy of the same name, unless the copy needs a newer version of the program.</summary>
     private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string currentName)
     {
-        game.History.TurnTo(HostAndPlayer, FormerHostAndPlayer);
+        game.History.TurnTo(HostAndPlayer, FolderAndPlayer);
         // This game takes the current one's name, and so is joined with it, if either was never played, or if the current one already has
         // all of this game's progress.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(currentName, out var current))
@@ -274,7 +277,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             Fields? ancestor = null;
             if (!IsPlayed(currentSave)) ancestor = currentSave;
             else if (!IsPlayed(game.Save) || !IsNews(game.Save, currentSave)) ancestor = game.Save;
-            if (ancestor is not null) game.History.Become(currentName, ancestor, IsPlayed(game.Save));
+            if (ancestor is not null) game.History.Become(currentName, ancestor, IsPlayed(game.Save), FolderAndPlayer);
         }
 
         var copy = copies.GetValueOrDefault(game.History.Name);

@@ -9,10 +9,7 @@ public interface ICloudHost
     /// <summary>An older name of the host, under which its secrets may still be stored; null if there is none.</summary>
     string? FormerName => null;
 
-    /// <summary>
-    /// The name that the host shared with other folders on this device in earlier versions. The keys of local accounts are still made from
-    /// it. Null if the host never shared its name.
-    /// </summary>
+    /// <summary>The name that the host shares with other folders on this device. Null if it has only its own.</summary>
     string? SharedName => null;
 
     bool IsRemote { get; }
