@@ -518,18 +518,39 @@ public sealed class SwitchingGamesTests : IDisposable
         first.Root.SPrefs.SetInt(DBKeys.Level, Household.LevelOfFirstGame + 1);
         first.Sync();
 
-        foreach (var device in home.Devices)
+        Rename("folder");
+        home.ExpectAll("A");
+    }
+
+    /// <summary>A folder on a drive that doesn't answer in time is known by its path until the next start.</summary>
+    [Fact]
+    public void Progress_counts_once_when_a_folder_has_another_name_for_a_while()
+    {
+        var first = home.Add("A");
+        first.SignIn();
+        home.Add("").SignIn();
+        foreach (var name in (string[])["folder", "path", "folder"])
         {
-            device.Cable.SharedName = device.Cable.Name;
-            device.Cable.Name = "folder";
-            // A game that quits would send its progress.
-            device.Driven.Kill();
-            Assert.False(device.IsSignedIn);
+            Rename(name);
+            first.SignIn();
+            first.Earn(100);
         }
         home.ExpectAll("A");
     }
 
     public void Dispose() => home.Dispose();
+
+    private void Rename(string folder)
+    {
+        foreach (var device in home.Devices)
+        {
+            device.Cable.SharedName ??= device.Cable.Name;
+            device.Cable.Name = folder;
+            // A game that quits would send its progress.
+            device.Driven.Kill();
+            Assert.False(device.IsSignedIn);
+        }
+    }
 
     private static Fields FieldsIn(JsonElement json) => new Document(Path: "", Version: 0, json).ToFields();
 
