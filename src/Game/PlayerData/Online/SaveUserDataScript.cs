@@ -46,7 +46,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private string Owner => prefs.GetString(OwnerKey);
 
     /// <summary>
-    /// The account, as the save's history calls it. All folders on this device share a history, which so knows the saves in each of them.
+    /// The account, as the save's history calls it. All folders on this device share one history, so that it knows the saves in each.
     /// </summary>
     private string HostAndPlayer => $"{cloud.SharedHostName} {cloud.PlayerId}";
 
