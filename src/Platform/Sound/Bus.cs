@@ -54,6 +54,12 @@ public sealed class Bus
         foreach (var voice in voices) voice.Wait();
     }
 
+    internal void DropMissedSounds()
+    {
+        foreach (var voice in voices.Where(voice => !voice.IsPlaying)) voice.IsSpent = true;
+        voices.RemoveAll(voice => voice.IsSpent);
+    }
+
     internal void AddTo(Span<float> buffer)
     {
         var isSilenced = IsPaused || IsHeld;

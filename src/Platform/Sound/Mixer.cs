@@ -64,6 +64,18 @@ public sealed class Mixer
         }
     }
 
+    /// <summary>
+    /// Drops the sounds that ended while there was no loudspeaker. Otherwise they would all be heard together on the next one.
+    /// </summary>
+    public void DropMissedSounds()
+    {
+        lock (gate)
+        {
+            Effects.DropMissedSounds();
+            Music.DropMissedSounds();
+        }
+    }
+
     /// <summary>Writes the next samples, left and right in turn.</summary>
     public void Mix(Span<float> buffer)
     {

@@ -28,7 +28,7 @@ public sealed class Voice
     internal bool IsSpent
     {
         get;
-        private set
+        set
         {
             field = value;
             if (value) stream?.Dispose();
