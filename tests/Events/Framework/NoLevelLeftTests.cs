@@ -2,6 +2,7 @@ using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Tests.Economy;
@@ -21,6 +22,7 @@ public sealed class NoLevelLeftTests
     [InlineData(EventKeys.SpringMasters, 5)]
     [InlineData(EventKeys.BombDash, 5)]
     [InlineData(EventKeys.FrozenQuest, 7)]
+    [InlineData(EventKeys.BoosterRush, 2)]
     public void Events_that_need_more_levels_than_are_left_wait_for_new_levels(string name, int wins)
     {
         // The event needs one more level than there are left.
@@ -57,6 +59,18 @@ public sealed class NoLevelLeftTests
         Assert.Null(league.ActivateEvent());
         league.AddScore(1);
         Assert.NotNull(league.ActivateEvent());
+    }
+
+    [Fact]
+    public void A_booster_rush_that_has_begun_brings_its_sweets_into_the_last_level()
+    {
+        using var game = new DrivenGame { Level = AfterLastLevel - 2 }.Drive("home");
+        var rush = game.Events.GetEvent<Vexo_BoosterRushEvent>()!;
+        Assert.False(rush.IsWaitingForLevels);
+        game.Drive("press Level; press Play; win; home");
+        Assert.Equal((1, false), (rush.FetchEventProgress(), rush.IsWaitingForLevels));
+        game.Drive("press Level; press Play; win; home");
+        Assert.True(rush.IsWaitingForLevels);
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
     /// <summary>Always 0, because the warning to a leaving player already shows the special sweets that would be lost.</summary>
     public override int AtStake => 0;
 
-    public override int WinsNeeded => 1;
+    /// <summary>The sweets of a first win need a further level to be used in.</summary>
+    public override int WinsNeeded => FetchEventProgress() > 0 ? 1 : 2;
 
     public override EventsNames? GetMyName() => EventsNames.santaHatRush;
 
