@@ -138,6 +138,21 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void A_running_game_can_be_copied_but_a_missing_one_is_not_created()
+    {
+        using var data = new DataFolder(folder.Path, Log.Silent);
+        using var running = new Preferences(data, "player");
+        running.Set("level", "7");
+        var copy = new Preferences();
+
+        copy.CopyFrom(folder.Path, "player");
+        copy.CopyFrom(folder.Path, "missing");
+
+        Assert.Equal("7", copy.Get("level"));
+        Assert.False(File.Exists(folder.PathOf("missing.db")));
+    }
+
+    [Fact]
     public void A_clock_set_back_between_two_runs_makes_no_timer_longer()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Unlimited_Life, 60));

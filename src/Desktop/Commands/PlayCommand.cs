@@ -4,6 +4,7 @@ using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Outside;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
@@ -34,7 +35,7 @@ internal static class PlayCommand
             var isOpenedThere = options.Open is { } shortcut && ShortcutRelay.Send(options.Data ?? DataFolder.UsualPath(), shortcut);
             if (isOpenedThere) return 0;
             Console.Error.WriteLine(refusal.Message);
-            Show(refusal.Message, options);
+            Show(refusal, options);
             return 1;
         }
     }
@@ -47,13 +48,20 @@ internal static class PlayCommand
         bakery.Remove();
     }
 
-    /// <summary>Shows a message in a window, for players without a terminal. The window touches none of the player's data.</summary>
-    private static void Show(string message, StartOptions options)
+    /// <summary>Shows why the game can't start, for players without a terminal. The window changes none of the player's data.</summary>
+    private static void Show(StorageException refusal, StartOptions options)
     {
         try
         {
             using var window = new GameWindow("Dornapel", remembered: null, options.Log);
-            using var session = new Session(options.ForGame());
+            using var session = new Session(options.ForGame() with { Outside = new() { Locales = Locale.OfTheSystem() } });
+            Words message = refusal.Message;
+            if (refusal.Translatable is { } sentence)
+            {
+                session.Game.Preferences.CopyFrom(options.Data ?? DataFolder.UsualPath(), "player");
+                session.App.Plug(new LanguageFeature());
+                message = session.Stage.Texts[sentence.Sentence, ("0", sentence.Value)];
+            }
             var notice = new Notice(session.App.Ui, session.Stage.Texts["Notice/Title"], message);
             notice.Closed += window.Close;
             session.App.Ui.Open(notice);

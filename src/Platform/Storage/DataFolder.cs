@@ -99,7 +99,7 @@ public sealed class DataFolder : IDisposable
         }
         catch (IOException e) when ((e.HResult & 0xffff) is TakenOnWindows or TakenOnLinux or TakenOnMac)
         {
-            throw new StorageException($"The game is already running with the player's data in {Path}.", e);
+            throw new StorageException(new FolderMessage("The game is already running with the player's data in {0}.", Path), e);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

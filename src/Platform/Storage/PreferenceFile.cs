@@ -84,6 +84,22 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
+    /// <summary>Reads a file that another program may be using, and changes nothing. Returns null if it can't be read.</summary>
+    public static Dictionary<string, string>? Peek(string path)
+    {
+        try
+        {
+            using var database = Connect(path, SqliteOpenMode.ReadOnly);
+            // Everything is read as it is now, even if the other program writes meanwhile.
+            using var moment = database.BeginTransaction(deferred: true);
+            return Checksum.Read(database, TableSql).Entries;
+        }
+        catch (Exception e) when (e is SqliteException or InvalidDataException)
+        {
+            return null;
+        }
+    }
+
     public Dictionary<string, string> ReadAll() => new(stored);
 
     public void Write(IReadOnlyDictionary<string, string?> changes)
@@ -212,7 +228,8 @@ internal sealed class PreferenceFile : IDisposable
     }
 
     private static StorageException LaterVersion(string path) =>
-        new($"The saved game in {path} was made by a newer version of the game. It is left as it is: play on with that version.");
+        new(new FolderMessage(
+            "The saved game in {0} was made by a newer version of the game. It is left as it is: play on with that version.", path));
 
     // A flipped bit may change the definition of our only table. It doesn't add a table, and doesn't change the file and its copy alike.
     private static bool IsOfLaterVersion(string path, string copy)
@@ -265,10 +282,10 @@ internal sealed class PreferenceFile : IDisposable
     private const int NotOpened = 14;
     private const int CutShort = 522;
 
-    private static SqliteConnection Connect(string path)
+    private static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
         // Another program that has the file open, such as a database tool, may delay the game for a second, but not for ever.
-        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 };
         var connection = new SqliteConnection(settings.ToString());
         connection.Open();
         return connection;

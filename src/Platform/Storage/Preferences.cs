@@ -40,6 +40,15 @@ public sealed class Preferences : IDisposable
         entries = file.ReadAll();
     }
 
+    /// <summary>
+    /// Copies the preferences of a game that may be running, to show something in its language. If they can't be read, nothing changes.
+    /// </summary>
+    /// <param name="folder">The folder of the player's data.</param>
+    public void CopyFrom(string folder, string name) => InOneWrite(() =>
+    {
+        foreach (var (key, value) in PreferenceFile.Peek(Path.Combine(folder, name + ".db")) ?? []) Set(key, value);
+    });
+
     public bool Has(string key) => entries.ContainsKey(key);
 
     public string? Get(string key) => entries.GetValueOrDefault(key);
