@@ -16,11 +16,14 @@ public sealed class AboutUserPopup : Dialog
     {
         var teamInfo = community.Social.AllTeams.GetTeamDetail(user.TeamID);
         var id = user.ID.Length > VisibleIdLetters ? $"{user.ID[..VisibleIdLetters]}*******" : user.ID;
+        var country = Small(Texts.NameOfCountry(user.Country));
+        // Some names are so long that they would be cut off.
+        country.MinFontScale = 0.5f;
         var lines = new Column(Gap.Tiny,
             community.NameLine(user, TypeSize.Large),
             Small(Texts["Profile/Id", ("id", id)]),
             Small(Texts["Profile/TeamId", ("id", teamInfo?.TeamID ?? "---")]),
-            Small(Texts.NameOfCountry(user.Country)))
+            country)
         {
             FillsWidth = true,
             Align = Align.Left,

@@ -86,12 +86,20 @@ public sealed class ProfileFacts : Column
 
     private Column Fact(string name, Choice shown) => new(
         Gap.Tiny, ui.Picture(shown.Icon!, 130), ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 2, Ink.Caramel),
-        ui.OneLine(shown.Words, TypeSize.Body - 4))
+        ValueOf(shown))
     {
         Size = new(246, 296),
-        Padding = new(Gap.Tiny, 0),
+        Padding = new(Gap.Tiny, Gap.Small, Gap.Tiny, 0),
         Fill = Colour.Of("#fbe6c8"),
         Border = Colour.Of("#e6bd86"),
         Corner = 28,
     };
+
+    // The names of some countries need two lines.
+    private Label ValueOf(Choice shown)
+    {
+        var words = ui.Text(shown.Words, TypeSize.Body - 4);
+        words.Height = 72;
+        return words;
+    }
 }

@@ -6,6 +6,8 @@ public sealed class ProfileOtherScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
+        // The name is long in some languages.
+        User("Nonno").Country = "United Kingdom";
         OpenProfile(User("Nonno"));
 
         Step("remove the friend", () => Tap("Remove"));
