@@ -39,6 +39,31 @@ public sealed class SlipTests : IDisposable
         else Assert.Contains(fault, Assert.Single(faults).Text);
     }
 
+    [Theory]
+    [InlineData("""<text x="-9" y="8" font-size="3">note</text>""", false)]
+    [InlineData("""<image x="12" width="9" height="9" href="sketch.png"/>""", false)]
+    [InlineData("""<text x="-9" font-size="9"><tspan x="-2" y="8">Open</tspan></text>""", true)]
+    [InlineData("""<g transform="translate(9)"><text x="-5" y="8">Hi</text></g>""", true)]
+    public void Notes_and_sketches_beside_the_page_are_no_fault(string part, bool reachesPage)
+    {
+        Write("art/ui/Cup.svg", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><rect width="9" height="9"/>{part}</svg>
+            """);
+        Assert.Equal(reachesPage, new PicturesCheck().FindFaults(Assets).Any());
+    }
+
+    [Theory]
+    [InlineData("drops/RedColor", "9 12", true)]
+    [InlineData("drops/RedColor", "9 9.1", false)]
+    [InlineData("obstacles/Rope", "9 3", false)]
+    [InlineData("ui/Cup", "9 12", false)]
+    public void A_picture_that_fills_a_square_needs_a_square_page(string picture, string size, bool isSquashed)
+    {
+        Write($"art/{picture}.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size}"><rect width="9" height="9"/></svg>""");
+        var faults = new PicturesCheck().FindFaults(Assets).ToList();
+        Assert.Equal(isSquashed, faults.Exists(fault => fault.Text.Contains("squashes the picture")));
+    }
+
     [Fact]
     public void A_place_in_a_room_may_have_been_empty()
     {

@@ -163,6 +163,7 @@ public class StageTests
 
     [Theory]
     [InlineData("""viewBox="5 5 64 32" """)]
+    [InlineData("""viewBox="0 -1e1 6.4e1 +32" """)]
     [InlineData("""width="100%" height="100%" viewBox="0 0 64 32" """)]
     [InlineData("""width="64px" height="32px" """)]
     [InlineData("""width="64pt" height="32pt" viewBox="0 0 64 32" """)]

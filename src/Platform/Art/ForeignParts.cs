@@ -1,11 +1,16 @@
 using System.Xml;
+using ShimSkiaSharp;
 using Svg;
+using Svg.Skia;
 
 namespace Dornapel.Platform.Art;
 
 /// <summary>Finds the parts of a drawing for which other devices lack a file or a typeface.</summary>
 public static class ForeignParts
 {
+    /// <summary>The usual width of a letter, as a share of its height.</summary>
+    private const float LetterWidth = 0.6f;
+
     /// <summary>Returns the visible images that are files of their own, by their addresses.</summary>
     public static IReadOnlyList<string> FindLinkedImages(string svg) =>
     [
@@ -18,11 +23,13 @@ public static class ForeignParts
         VisibleElements(svg, "<text").OfType<SvgTextBase>().Any(text => !string.IsNullOrWhiteSpace(text.Text));
 
     /// <param name="tag">Only a drawing with this text is worth parsing.</param>
-    private static IEnumerable<SvgElement> VisibleElements(string svg, string tag)
+    private static IReadOnlyList<SvgElement> VisibleElements(string svg, string tag)
     {
+        if (!svg.Contains(tag)) return [];
         try
         {
-            return svg.Contains(tag) ? WithVisibleChildren(SvgDocument.FromSvg<SvgDocument>(svg)) : [];
+            using var drawing = new SKSvg();
+            return drawing.FromSvg(svg) is null ? [] : [.. WithVisibleChildren(drawing.SourceDocument!, drawing)];
         }
         // Whoever draws the picture finds out that it is broken.
         catch (XmlException)
@@ -31,8 +38,28 @@ public static class ForeignParts
         }
     }
 
-    private static IEnumerable<SvgElement> WithVisibleChildren(SvgElement element) =>
+    private static IEnumerable<SvgElement> WithVisibleChildren(SvgElement element, SKSvg drawing) =>
         element.Display == "none" || element.Visibility == "hidden" || element.Opacity == 0 || element is SvgDefinitionList
+            || IsBesidePage(element, drawing)
             ? []
-            : element.Children.SelectMany(WithVisibleChildren).Prepend(element);
+            : element.Children.SelectMany(child => WithVisibleChildren(child, drawing)).Prepend(element);
+
+    /// <summary>Whether a text or an image lies outside of the page, like the notes and sketches of whoever draws.</summary>
+    private static bool IsBesidePage(SvgElement element, SKSvg drawing)
+    {
+        if (element is not (SvgText or SvgImage) || !drawing.TryGetRetainedSceneNode(element, out var node)) return false;
+        var box = node!.TotalTransform.MapRect(element is SvgText text ? BoxOf(text, node.GeometryBounds) : node.GeometryBounds);
+        var page = drawing.Model!.CullRect;
+        return box.Right <= page.Left || box.Left >= page.Right || box.Bottom <= page.Top || box.Top >= page.Bottom;
+    }
+
+    /// <param name="known">Where the text stands. Without its typeface, the renderer doesn't know how large it is.</param>
+    private static SKRect BoxOf(SvgText text, SKRect known)
+    {
+        var lines = text.Descendants().OfType<SvgTextBase>().Append(text).ToList();
+        var height = lines.Max(line => line.FontSize.Value);
+        var width = lines.Max(line => line.Text?.Length ?? 0) * height * LetterWidth;
+        var left = known.Left - text.TextAnchor switch { SvgTextAnchor.End => width, SvgTextAnchor.Middle => width / 2, _ => 0 };
+        return SKRect.Union(known, new(left, known.Top - height, left + width, known.Bottom));
+    }
 }

@@ -29,6 +29,9 @@ public sealed partial class Picture
     /// <summary>Whether the pixels are ready, and none of them is transparent.</summary>
     internal bool IsOpaque => rasters.Exists(raster => raster.Image is { AlphaType: SKAlphaType.Opaque });
 
+    /// <summary>The pattern of a length. Programs that shorten drawings write 1000 as 1e3.</summary>
+    private const string LengthPattern = @"\+?[.\d]+(?:[eE][-+]?\d+)?";
+
     private readonly Gallery gallery;
     private readonly List<Raster> rasters = [];
 
@@ -118,14 +121,14 @@ public sealed partial class Picture
     [GeneratedRegex(@"<(?:\w+:)?svg\s[^>]*>")]
     private static partial Regex FirstTag();
 
-    [GeneratedRegex(@"\swidth=.\s*[.\d]+(mm|cm|in)\b")]
+    [GeneratedRegex($@"\swidth=.\s*{LengthPattern}(mm|cm|in)\b")]
     private static partial Regex MetricWidth();
 
     // The width and the height are the last two numbers in viewBox="0 0 180 188".
-    [GeneratedRegex("""\sviewBox=["']\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*["']""")]
+    [GeneratedRegex($"""\sviewBox=["']\s*-?{LengthPattern}[\s,]+-?{LengthPattern}[\s,]+({LengthPattern})[\s,]+({LengthPattern})\s*["']""")]
     private static partial Regex ViewBox();
 
-    [GeneratedRegex("""\s(width|height)=["']\s*([.\d]+)(px|mm|cm|in|pt|pc)?\s*["']""")]
+    [GeneratedRegex($"""\s(width|height)=["']\s*({LengthPattern})(px|mm|cm|in|pt|pc)?\s*["']""")]
     private static partial Regex Sides();
 
     // The artist writes the cut lines into the file: "Nine-cut lines: x 56 and 104, y 52 and 100."

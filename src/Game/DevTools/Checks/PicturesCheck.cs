@@ -5,9 +5,14 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Checks that every picture can be drawn, shows something, and needs no other file and no typeface.</summary>
+/// <summary>
+/// Checks that every picture can be drawn, shows something, needs no other file and no typeface, and isn't squashed by the board.
+/// </summary>
 public sealed partial class PicturesCheck : IAssetCheck
 {
+    /// <summary>A difference between width and height that nobody sees.</summary>
+    private const float MaxDistortion = 0.02f;
+
     public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
         var faults = new List<string>();
@@ -32,9 +37,18 @@ public sealed partial class PicturesCheck : IAssetCheck
             yield return $"it shows another file, {file}, which players don't have. Embed it, or draw it in here.";
         if (ForeignParts.HasLettering(svg))
             yield return "it has lettering, which many devices don't show. Turn the letters into paths.";
-        else if (!gallery.IsVisible(picture) && !MayBeEmpty().IsMatch(picture.Name))
-            yield return "there is nothing to see. Draw something, or export it again.";
+        else if (!gallery.IsVisible(picture))
+        {
+            if (!MayBeEmpty().IsMatch(picture.Name)) yield return "there is nothing to see. Draw something, or export it again.";
+        }
+        else if (FillsSquare().IsMatch(picture.Name) && Math.Abs(picture.Width / picture.Height - 1) > MaxDistortion)
+            yield return $"the page is {picture.Width} x {picture.Height}, but the game shows it in a square, which squashes the picture. "
+                + "Make the page square.";
     }
+
+    // Ropes are drawn between squares, and cards are shown in panels.
+    [GeneratedRegex(@"^(sets/\w+/)?(drops|obstacles|board)/(?!Card|\w*Rope\z)|/Ladybug\z")]
+    private static partial Regex FillsSquare();
 
     // Nothing may have stood in a room before, and a thing may do without a part, such as its rim, its gleam or its shadow.
     [GeneratedRegex(@"^(board|effects)/|Rim|Shine\z|/Shadow\z|\.(?!New)")]
