@@ -174,10 +174,12 @@ public sealed class LanguageTests : IDisposable
             File.Copy(assets.PathOf(file), folder.PathOf(file));
         }
         Write("German", """{ "Button/Play": "Spielen" }""");
-        var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(fault => fault.Text.Split('"')[1]).ToList();
+        var missing = Assert.Single(MissingTexts.Find(new(folder.Path))).Keys;
 
         foreach (var key in new[] { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" }) Assert.Contains(key, missing);
         Assert.DoesNotContain(missing, key => key is "Button/Play" or "Editor/Save");
+        // All are reported in a single line.
+        Assert.Contains($"{missing.Count} texts are missing", Assert.Single(new MissingTexts().FindFaults(new(folder.Path))).Text);
     }
 
     [Theory]

@@ -125,7 +125,7 @@ public class CheckTests
               "CharacterSprite": "BakerSad", "CharacterFinishSprite": "BakerHappy", "CharacterAboutInfo": "Tea!" } ] }
             """u8);
         // The names of rooms and of characters share the prefix "CharacterName/".
-        Assert.Equal(["CharacterName/Tea Garden", "Tea!"], new MissingTexts().FindFaults(assets).Select(fault => fault.Text.Split('"')[1]));
+        Assert.Equal(["CharacterName/Tea Garden", "Tea!"], Assert.Single(MissingTexts.Find(assets)).Keys);
     }
 
     [Fact]

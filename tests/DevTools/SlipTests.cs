@@ -112,6 +112,19 @@ public sealed class SlipTests : IDisposable
     }
 
     [Fact]
+    public void A_bonus_level_that_has_moved_is_reported_with_the_level_in_its_place()
+    {
+        Copy("levels");
+        Assert.Empty(new LevelIndexCheck().FindFaults(Assets));
+        File.Copy(folder.PathOf("levels/21.json"), folder.PathOf("levels/22.json"), overwrite: true);
+        File.Copy(folder.PathOf("levels/20.json"), folder.PathOf("levels/21.json"), overwrite: true);
+        Assert.Collection(
+            new LevelIndexCheck().FindFaults(Assets),
+            fault => Assert.Contains("their goal isn't CoinObstacle: 21.", fault.Text),
+            fault => Assert.Contains("aren't marked as Bonus: 22.", fault.Text));
+    }
+
+    [Fact]
     public void Files_that_cannot_be_read_are_reported_once_and_the_others_are_still_checked()
     {
         Write("data/people.json", """{ "avatars": 21, "frames": """);

@@ -11,16 +11,32 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that every language has all texts that players read, including those of rooms, levels and countries.</summary>
 public sealed class MissingTexts : IAssetCheck
 {
+    /// <summary>A table that has just been begun lacks nearly all texts.</summary>
+    private const int MaxNamedTexts = 5;
+
     /// <summary>The texts of the editor and of the testers' tools stay English.</summary>
     private static readonly string[] EnglishOnly = ["Editor/", "Bench/"];
 
     public IEnumerable<Fault> FindFaults(AssetFiles assets)
     {
+        foreach (var (file, keys) in Find(assets))
+        {
+            var names = string.Join(", ", keys.Take(MaxNamedTexts).Select(key => $"\"{key}\""));
+            var others = keys.Count > MaxNamedTexts ? " and others" : "";
+            yield return keys.Count == 1
+                ? $"{file}: {names} is missing. Translate it."
+                : $"{file}: {keys.Count} texts are missing: {names}{others}. Translate them.";
+        }
+    }
+
+    /// <summary>Returns the keys that are missing in each incomplete table.</summary>
+    public static IEnumerable<(string File, IReadOnlyList<string> Keys)> Find(AssetFiles assets)
+    {
         var keys = KeysToTranslate(assets).Distinct().ToList();
         foreach (var file in assets.Find("texts", ".json").Where(file => file != "texts/English.json"))
         {
             var table = new Translation(assets.Read(file)).KeyValueList;
-            foreach (var key in keys.Where(key => !table.ContainsKey(key))) yield return $"{file}: \"{key}\" is missing. Translate it.";
+            if (keys.Where(key => !table.ContainsKey(key)).ToList() is { Count: > 0 } missing) yield return (file, missing);
         }
     }
 
