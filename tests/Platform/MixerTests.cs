@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -237,6 +238,20 @@ public sealed class MixerTests
         Assert.Equal(2, loggedLines.Count);
         foreach (var name in (string[])["broken", "missing", "cut"]) mixer.Effects.Play(library[name]);
         Assert.Equal(0, Hear(2)[^1]);
+    }
+
+    [Theory]
+    [InlineData(29, "theora", "holds a picture")]
+    [InlineData(63, "\u0002", "holds a picture")]
+    [InlineData(29, "Opus", "no Ogg Vorbis file")]
+    public void A_file_that_holds_something_else_is_named(int at, string change, string fault)
+    {
+        using var folder = new TempFolder();
+        var file = File.ReadAllBytes(Path.Combine(AssetFolder.Find(), "sounds/BellReach.ogg"));
+        Encoding.ASCII.GetBytes(change).CopyTo(file, at);
+        File.WriteAllBytes(folder.PathOf("other.ogg"), file);
+        Assert.Equal(0, new SoundLibrary(folder.Path, log)["other"].Seconds);
+        Assert.Contains(fault, Assert.Single(loggedLines));
     }
 
     /// <summary>Mixes the next seconds, and returns their left channel.</summary>

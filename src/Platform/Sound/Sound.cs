@@ -107,13 +107,19 @@ public sealed class Sound
     /// <summary>Drops the samples. They stay in memory only while something plays them.</summary>
     internal void Forget() => unpacked = null;
 
-    // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end.
+    // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end. If the file holds something
+    // else besides the sound, that comes first, or has the second page.
     private static long LengthOf(string path)
     {
-        const int rateAt = 40, countAt = 6, longestPage = 65307;
+        const int kindAt = 29, rateAt = 40, secondFlagsAt = 63, headLength = 64, countAt = 6, longestPage = 65307;
+        const byte beginsSomething = 2;
         using var file = new BinaryReader(File.OpenRead(path));
-        var head = file.ReadBytes(rateAt + sizeof(int));
-        if (head.Length < rateAt + sizeof(int) || !head.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException("It is no Ogg file.");
+        var head = file.ReadBytes(headLength);
+        if (head.Length < headLength || !head.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException("It is no Ogg file.");
+        var kind = head.AsSpan(kindAt);
+        if (kind.StartsWith("theora"u8) || (head[secondFlagsAt] & beginsSomething) != 0)
+            throw new InvalidDataException("It also holds a picture, such as an album's cover. Leave it out: ffmpeg -i IN.mp3 -vn OUT.ogg");
+        if (!kind.StartsWith("vorbis"u8)) throw new InvalidDataException("It is no Ogg Vorbis file.");
         var rate = BitConverter.ToInt32(head, rateAt);
         if (rate != Rate) throw new InvalidDataException($"It has {rate} samples a second, not {Rate}.");
 

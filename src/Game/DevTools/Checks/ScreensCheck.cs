@@ -37,7 +37,7 @@ public sealed partial class ScreensCheck : IAssetCheck
             .. missingTexts.Select(key => Fault.MissingText(PlaceOf(key), key)),
             .. tour.MissingSounds.Select(name => Fault.MissingSound($"{Code}, or sounds/aliases.txt", name)),
             .. tour.SquashedPictures.Select(name => $"art/{name}.svg: the game stretches this picture, but the comment with its "
-                + "nine-cut lines is missing. Write it as docs/art.md says."),
+                + "Body or its nine-cut lines is missing. Write it as docs/art.md says."),
         ];
         return [.. faults.Distinct().OrderBy(fault => fault.Text, StringComparer.Ordinal)];
 
