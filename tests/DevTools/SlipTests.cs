@@ -42,6 +42,8 @@ public sealed class SlipTests : IDisposable
     [Theory]
     [InlineData("""<text x="-9" y="8" font-size="3">note</text>""", false)]
     [InlineData("""<image x="12" width="9" height="9" href="sketch.png"/>""", false)]
+    [InlineData("""<image href="sketch.png"/>""", true)]
+    [InlineData("""<text y="8">Hi</text>""", true)]
     [InlineData("""<text x="-9" font-size="9"><tspan x="-2" y="8">Open</tspan></text>""", true)]
     [InlineData("""<g transform="translate(9)"><text x="-5" y="8">Hi</text></g>""", true)]
     public void Notes_and_sketches_beside_the_page_are_no_fault(string part, bool reachesPage)

@@ -49,6 +49,8 @@ public static class ForeignParts
     {
         if (element is not (SvgText or SvgImage) || !drawing.TryGetRetainedSceneNode(element, out var node)) return false;
         var box = node!.TotalTransform.MapRect(element is SvgText text ? BoxOf(text, node.GeometryBounds) : node.GeometryBounds);
+        // An image without a size of its own has that of its file, which may be missing here.
+        if (box.Width == 0) return false;
         var page = drawing.Model!.CullRect;
         return box.Right <= page.Left || box.Left >= page.Right || box.Bottom <= page.Top || box.Top >= page.Bottom;
     }
@@ -57,7 +59,8 @@ public static class ForeignParts
     private static SKRect BoxOf(SvgText text, SKRect known)
     {
         var lines = text.Descendants().OfType<SvgTextBase>().Append(text).ToList();
-        var height = lines.Max(line => line.FontSize.Value);
+        const float usualHeight = 16;
+        var height = lines.Max(line => line.FontSize.Value) is > 0 and var given ? given : usualHeight;
         var width = lines.Max(line => line.Text?.Length ?? 0) * height * LetterWidth;
         var left = known.Left - text.TextAnchor switch { SvgTextAnchor.End => width, SvgTextAnchor.Middle => width / 2, _ => 0 };
         return SKRect.Union(known, new(left, known.Top - height, left + width, known.Bottom));

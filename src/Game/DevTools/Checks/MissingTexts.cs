@@ -11,7 +11,7 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Checks that every language has all texts that players read, including those of rooms, levels and countries.</summary>
 public sealed class MissingTexts : IAssetCheck
 {
-    /// <summary>A table that has just been begun lacks nearly all texts.</summary>
+    /// <summary>A line names at most this many texts, because a table that has just been begun lacks nearly all.</summary>
     private const int MaxNamedTexts = 5;
 
     /// <summary>The texts of the editor and of the testers' tools stay English.</summary>
