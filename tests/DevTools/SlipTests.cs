@@ -44,6 +44,8 @@ public sealed class SlipTests : IDisposable
     [InlineData("""<image x="12" width="9" height="9" href="sketch.png"/>""", false)]
     [InlineData("""<image href="sketch.png"/>""", true)]
     [InlineData("""<text y="8">Hi</text>""", true)]
+    [InlineData("""<path id="a" d="M1 5h8"/><text><textPath href="#a">Hi</textPath></text>""", true)]
+    [InlineData("""<text x="12" font-size="5"><tspan x="12" y="8" text-anchor="end">Hi</tspan></text>""", true)]
     [InlineData("""<text x="-9" font-size="9"><tspan x="-2" y="8">Open</tspan></text>""", true)]
     [InlineData("""<g transform="translate(9)"><text x="-5" y="8">Hi</text></g>""", true)]
     public void Notes_and_sketches_beside_the_page_are_no_fault(string part, bool reachesPage)

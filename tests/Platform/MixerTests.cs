@@ -241,14 +241,16 @@ public sealed class MixerTests
     }
 
     [Theory]
-    [InlineData(29, "theora", "holds a picture")]
-    [InlineData(63, "\u0002", "holds a picture")]
-    [InlineData(29, "Opus", "no Ogg Vorbis file")]
-    public void A_file_that_holds_something_else_is_named(int at, string change, string fault)
+    [InlineData("theora", "holds a picture")]
+    [InlineData("vorbis", "holds a picture")]
+    [InlineData("Opus", "no Ogg Vorbis file")]
+    public void A_file_that_holds_something_else_is_named(string kind, string fault)
     {
         using var folder = new TempFolder();
         var file = File.ReadAllBytes(Path.Combine(AssetFolder.Find(), "sounds/BellReach.ogg"));
-        Encoding.ASCII.GetBytes(change).CopyTo(file, at);
+        Encoding.ASCII.GetBytes(kind).CopyTo(file, 29);
+        // The second page begins something else.
+        file[63] = 2;
         File.WriteAllBytes(folder.PathOf("other.ogg"), file);
         Assert.Equal(0, new SoundLibrary(folder.Path, log)["other"].Seconds);
         Assert.Contains(fault, Assert.Single(loggedLines));

@@ -44,25 +44,32 @@ public static class ForeignParts
             ? []
             : element.Children.SelectMany(child => WithVisibleChildren(child, drawing)).Prepend(element);
 
-    /// <summary>Whether a text or an image lies outside of the page, like the notes and sketches of whoever draws.</summary>
+    /// <summary>Whether a text or an image lies outside the page, like the artist's notes and sketches.</summary>
     private static bool IsBesidePage(SvgElement element, SKSvg drawing)
     {
         if (element is not (SvgText or SvgImage) || !drawing.TryGetRetainedSceneNode(element, out var node)) return false;
-        var box = node!.TotalTransform.MapRect(element is SvgText text ? BoxOf(text, node.GeometryBounds) : node.GeometryBounds);
-        // An image without a size of its own has that of its file, which may be missing here.
+        var box = element is SvgText text ? BoxOf(text, node!.GeometryBounds) : node!.GeometryBounds;
+        // The size is unknown. An image, for instance, may have that of its file, which is missing here.
         if (box.Width == 0) return false;
+        box = node.TotalTransform.MapRect(box);
         var page = drawing.Model!.CullRect;
         return box.Right <= page.Left || box.Left >= page.Right || box.Bottom <= page.Top || box.Top >= page.Bottom;
     }
 
-    /// <param name="known">Where the text stands. Without its typeface, the renderer doesn't know how large it is.</param>
-    private static SKRect BoxOf(SvgText text, SKRect known)
+    /// <summary>Estimates the box of a text, because the renderer knows only where it begins. Returns an empty one if it can't.</summary>
+    private static SKRect BoxOf(SvgText text, SKRect start)
     {
+        const float usualSize = 16;
         var lines = text.Descendants().OfType<SvgTextBase>().Append(text).ToList();
-        const float usualHeight = 16;
-        var height = lines.Max(line => line.FontSize.Value) is > 0 and var given ? given : usualHeight;
-        var width = lines.Max(line => line.Text?.Length ?? 0) * height * LetterWidth;
-        var left = known.Left - text.TextAnchor switch { SvgTextAnchor.End => width, SvgTextAnchor.Middle => width / 2, _ => 0 };
-        return SKRect.Union(known, new(left, known.Top - height, left + width, known.Bottom));
+        if (lines.Exists(line => line is SvgTextPath || line.FontSize.Type is not (SvgUnitType.User or SvgUnitType.Pixel))) return default;
+        var size = lines.Max(line => line.FontSize.Value) is > 0 and var given ? given : usualSize;
+        var width = lines.Max(line => line.Text?.Length ?? 0) * size * LetterWidth;
+        var left = start.Left - lines.Max(line => line.TextAnchor) switch
+        {
+            SvgTextAnchor.End => width,
+            SvgTextAnchor.Middle => width / 2,
+            _ => 0,
+        };
+        return SKRect.Union(start, new(left, start.Top - size, left + width, start.Bottom));
     }
 }

@@ -107,8 +107,7 @@ public sealed class Sound
     /// <summary>Drops the samples. They stay in memory only while something plays them.</summary>
     internal void Forget() => unpacked = null;
 
-    // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end. If the file holds something
-    // else besides the sound, that comes first, or has the second page.
+    // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end.
     private static long LengthOf(string path)
     {
         const int kindAt = 29, rateAt = 40, secondFlagsAt = 63, headLength = 64, countAt = 6, longestPage = 65307;
@@ -117,9 +116,11 @@ public sealed class Sound
         var head = file.ReadBytes(headLength);
         if (head.Length < headLength || !head.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException("It is no Ogg file.");
         var kind = head.AsSpan(kindAt);
-        if (kind.StartsWith("theora"u8) || (head[secondFlagsAt] & beginsSomething) != 0)
-            throw new InvalidDataException("It also holds a picture, such as an album's cover. Leave it out: ffmpeg -i IN.mp3 -vn OUT.ogg");
-        if (!kind.StartsWith("vorbis"u8)) throw new InvalidDataException("It is no Ogg Vorbis file.");
+        var isVorbis = kind.StartsWith("vorbis"u8);
+        // A picture comes before the sound, or begins on the page after the sound's first.
+        if (kind.StartsWith("theora"u8) || (isVorbis && (head[secondFlagsAt] & beginsSomething) != 0))
+            throw new InvalidDataException("It also holds a picture, such as a cover. Leave it out: ffmpeg -i IN.mp3 -vn OUT.ogg");
+        if (!isVorbis) throw new InvalidDataException("It is no Ogg Vorbis file.");
         var rate = BitConverter.ToInt32(head, rateAt);
         if (rate != Rate) throw new InvalidDataException($"It has {rate} samples a second, not {Rate}.");
 

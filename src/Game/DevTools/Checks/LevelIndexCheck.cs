@@ -24,28 +24,26 @@ public sealed class LevelIndexCheck : IAssetCheck
         _ = index.GetLevelInfoCollection();
         if (faults.Count > 0) return [.. faults];
 
-        var levels = TextsCheck.LevelFiles(assets)
-            .Select(file => (Number: Path.GetFileNameWithoutExtension(file).ParseOrDefault(), PaysCoins: PaysCoins(file, assets)))
-            .OrderBy(level => level.Number).ToLookup(level => level.PaysCoins, level => level.Number);
-        var wrong = levels[false].Where(IsMarked).ToList();
-        var missing = levels[true].Where(number => !IsMarked(number)).ToList();
+        var wrong = new List<int>();
+        var missing = new List<int>();
+        foreach (var file in TextsCheck.LevelFiles(assets))
+        {
+            var number = Path.GetFileNameWithoutExtension(file).ParseOrDefault();
+            var isMarked = index.GetLevelDifficulty(number) == CandyLevelDifficulty.Bonus;
+            var level = assets.Read(file);
+            // Reading all levels would take long.
+            if (!isMarked && !level.Contains($"{Coins}")) continue;
+            if (TextsCheck.ReadOrNull(() => LevelReader.Read(file, level))?.targetItems is not { Count: > 0 } goals) continue;
+            var paysCoins = goals.TrueForAll(goal => goal.type == Coins);
+            if (isMarked && !paysCoins) wrong.Add(number);
+            if (paysCoins && !isMarked) missing.Add(number);
+        }
         if (wrong.Count > 0)
-            faults.Add($"{File}: these levels are marked as Bonus, but their goal isn't {Coins}: {string.Join(", ", wrong)}. "
+            faults.Add($"{File}: these levels are marked as Bonus, but their goal isn't {Coins}: {string.Join(", ", wrong.Order())}. "
                 + "Correct their numbers.");
         if (missing.Count > 0)
-            faults.Add($"{File}: these levels have the goal {Coins}, but aren't marked as Bonus: {string.Join(", ", missing)}. "
+            faults.Add($"{File}: these levels have the goal {Coins}, but aren't marked as Bonus: {string.Join(", ", missing.Order())}. "
                 + "Mark them.");
         return [.. faults];
-
-        bool IsMarked(int number) => index.GetLevelDifficulty(number) == CandyLevelDifficulty.Bonus;
-    }
-
-    /// <summary>Whether coins are the only goal of a level. Null if the level can't be read.</summary>
-    private static bool? PaysCoins(string file, AssetFiles assets)
-    {
-        var text = assets.Read(file);
-        // Reading all levels would take long.
-        if (!text.Contains($"{Coins}")) return false;
-        return TextsCheck.ReadOrNull(() => LevelReader.Read(file, text))?.targetItems.TrueForAll(goal => goal.type == Coins);
     }
 }

@@ -8,7 +8,7 @@ namespace Dornapel.Game.DevTools.Checks;
 internal static class RoomLayoutFaults
 {
     /// <summary>A difference between the scales in width and height that nobody sees.</summary>
-    private const float MaxDistortion = 0.02f;
+    internal const float MaxDistortion = 0.02f;
 
     /// <summary>Somebody whose feet are further than half of this from the room can't be seen.</summary>
     private const float SizeOfPerson = 1000;
