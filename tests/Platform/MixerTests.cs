@@ -98,12 +98,11 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_loudspeaker_that_comes_later_plays_only_what_has_not_ended()
+    public void A_loudspeaker_that_comes_later_plays_only_the_music()
     {
         for (var i = 0; i < 9; i++) mixer.Effects.Play(Steady(0.5));
         mixer.PlayMusic(Steady(0.6));
         mixer.PlayMusic(Steady(0.2), fade: 0);
-        clock.Advance(2);
         mixer.DropMissedSounds();
         Assert.Equal(0.2, Hear(0.1).Max(), 0.01);
     }

@@ -110,7 +110,7 @@ internal static class PlayCommand
         window.MayClose = () => session.App.MayClose();
         open(session, window);
         session.Input.TextHost = window.TextHost;
-        using var speaker = new Speaker(session.Mixer, options.Log);
+        using var speaker = new Speaker(session.Mixer, session.Game.Clocks.Real, options.Log);
         session.Game.Clocks.Real.After(seconds: 0.5, () => session.Sounds.WarmUp("ButtonTap"));
         Preloader.PlayLevels();
         window.Paused += () =>

@@ -56,7 +56,7 @@ public sealed class Bus
 
     internal void DropMissedSounds()
     {
-        foreach (var voice in voices.Where(voice => !voice.IsPlaying)) voice.IsSpent = true;
+        foreach (var voice in voices.Where(voice => !voice.IsEndless)) voice.IsSpent = true;
         voices.RemoveAll(voice => voice.IsSpent);
     }
 

@@ -65,7 +65,7 @@ public sealed class Mixer
     }
 
     /// <summary>
-    /// Drops the sounds that ended while there was no loudspeaker. Otherwise they would all be heard together on the next one.
+    /// Drops the sounds that began while there was no loudspeaker, except loops. Otherwise, the next one would play them all together.
     /// </summary>
     public void DropMissedSounds()
     {

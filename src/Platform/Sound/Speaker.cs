@@ -1,68 +1,75 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
 using SDL;
 using static SDL.SDL3;
 
 namespace Dornapel.Platform.Sound;
 
 /// <summary>
-/// The player's loudspeaker. Without one, the game runs silently, and looks now and then whether there is one again: the desktop's sound
-/// server may start after the game, or anew.
+/// The player's loudspeaker. Without one, the game runs silently. On Linux, it looks again every few seconds, because the sound server may
+/// start after the game, or anew.
 /// </summary>
-public sealed class Speaker : IDisposable
+public sealed unsafe class Speaker : IDisposable
 {
-    private const int SecondsBetweenLooks = 3;
+    private const double SecondsBetweenLooks = 3;
+    private const ulong MaxMillisecondsToLook = 200;
 
     private readonly Mixer mixer;
+    private readonly Clock clock;
+    private readonly Life life = new();
     private readonly GCHandle self;
-    private readonly PeriodicTimer timer = new(TimeSpan.FromSeconds(SecondsBetweenLooks));
-    private readonly Task looking;
-    private unsafe SDL_AudioStream* stream;
+    private SDL_AudioStream* stream;
     private float[] buffer = [];
 
-    public Speaker(Mixer mixer, Log log)
+    /// <param name="clock">A clock of the thread that polls SDL's events. On another thread, looking would damage SDL's memory.</param>
+    public Speaker(Mixer mixer, Clock clock, Log log)
     {
         this.mixer = mixer;
+        this.clock = clock;
         self = GCHandle.Alloc(this);
         if (!Open()) log.Info($"No sound, because there is nothing to play it on. {SDL_GetError()}");
-        looking = KeepOpen();
+        if (OperatingSystem.IsLinux()) LookLater();
     }
 
     public void Dispose()
     {
-        timer.Dispose();
-        looking.Wait();
+        life.End();
         Close();
         self.Free();
     }
 
-    /// <summary>Runs on another thread, because some sound servers take long to answer.</summary>
-    private async Task KeepOpen()
+    private void LookLater() => clock.After(SecondsBetweenLooks, Look, life);
+
+    private void Look()
     {
-        while (await timer.WaitForNextTickAsync())
+        if (IsHeard())
         {
-            if (IsHeard()) continue;
-            Close();
-            // All sound servers of Linux understand PulseAudio. While none runs, SDL would otherwise open the sound card itself, and a
-            // server that starts later could not use it.
-            if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
-            Open();
-            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+            LookLater();
+            return;
         }
+        Close();
+        mixer.DropMissedSounds();
+        // All sound servers understand PulseAudio. While none runs, SDL would otherwise open the sound card itself, and a server that
+        // starts later could not use it.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
+        var began = SDL_GetTicks();
+        var isOpen = Open();
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        // A server that doesn't answer would hold up the game each time.
+        if (isOpen || SDL_GetTicks() - began < MaxMillisecondsToLook) LookLater();
     }
 
-    private unsafe bool Open()
+    private bool Open()
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Sound.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && HasCard())
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
-        if (stream == null) return false;
-        mixer.DropMissedSounds();
-        return SDL_ResumeAudioStreamDevice(stream);
+        return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
-    private unsafe void Close()
+    private void Close()
     {
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
@@ -72,10 +79,14 @@ public sealed class Speaker : IDisposable
     /// <summary>Returns false if ALSA has no sound card, because ALSA would fill the player's terminal with errors.</summary>
     private static bool HasCard() => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
-    /// <summary>Whether the sound reaches a device that still exists. SDL goes on asking for samples when the device is gone.</summary>
-    private unsafe bool IsHeard()
+    /// <summary>
+    /// Whether the sound reaches a device. When a sound server ends, SDL goes on asking for samples, but no longer lists the device.
+    /// </summary>
+    private bool IsHeard()
     {
         if (stream == null) return false;
+        var usesServer = SDL_GetCurrentAudioDriver() is "pulseaudio" or "pipewire";
+        if (!usesServer) return true;
         var name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
         using var devices = SDL_GetAudioPlaybackDevices();
         for (var i = 0; i < (devices?.Count ?? 0); i++)
@@ -84,7 +95,7 @@ public sealed class Speaker : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)
+    private static void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)
     {
         if (GCHandle.FromIntPtr(user).Target is not Speaker speaker) return;
         // An even number, because samples come in pairs: left and right.

@@ -10,6 +10,8 @@ public sealed class Voice
     /// <summary>Whether the sound is still playing. The clock decides, so the answer is the same without a loudspeaker.</summary>
     public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds / Pitch);
 
+    internal bool IsEndless => loops && !isStopped;
+
     /// <summary>The speed: 2 is twice as fast and an octave higher.</summary>
     internal double Pitch { get; init; } = 1;
 

@@ -84,17 +84,20 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    /// <summary>Reads a file that another program may be using, and changes nothing. Returns null if it can't be read.</summary>
+    /// <summary>Reads a file that a running game uses, or that a newer version has made. Returns null if it can't be read.</summary>
     public static Dictionary<string, string>? Peek(string path)
     {
         try
         {
-            using var database = Connect(path, SqliteOpenMode.ReadOnly);
-            // Everything is read as it is now, even if the other program writes meanwhile.
-            using var moment = database.BeginTransaction(deferred: true);
-            return Checksum.Read(database, TableSql).Entries;
+            using var database = Connect(path, SqliteOpenMode.ReadWrite);
+            using var command = database.CreateCommand();
+            command.CommandText = "SELECT key, value FROM entries";
+            using var rows = command.ExecuteReader();
+            var entries = new Dictionary<string, string>();
+            while (rows.Read()) entries[$"{rows[0]}"] = $"{rows[1]}";
+            return entries;
         }
-        catch (Exception e) when (e is SqliteException or InvalidDataException)
+        catch (SqliteException)
         {
             return null;
         }

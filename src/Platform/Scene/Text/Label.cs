@@ -45,6 +45,9 @@ public class Label : Node
     /// <summary>The smallest size to which the letters may shrink, as a share of <see cref="FontSize"/>.</summary>
     public float MinFontScale { get; set => SetForLayout(ref field, value); } = 0.4f;
 
+    /// <summary>A word is broken only if it would be too long even at this share of <see cref="FontSize"/>.</summary>
+    public float MinWordScale { get; set => SetForLayout(ref field, value); } = 0.7f;
+
     public Align Align { get; set => SetForLayout(ref field, value); }
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.White;
@@ -102,9 +105,6 @@ public class Label : Node
             return passage;
         }
     }
-
-    /// <summary>A word is broken only if it would be too long even at this share of <see cref="FontSize"/>.</summary>
-    private const float MinWordScale = 0.7f;
 
     private readonly Lettering lettering;
     private readonly List<(SKTextBlob Letters, Vector2 Place, Run Run)> pieces = [];

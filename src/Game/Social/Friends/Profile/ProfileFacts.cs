@@ -95,11 +95,12 @@ public sealed class ProfileFacts : Column
         Corner = 28,
     };
 
-    // The names of some countries need two lines.
+    // The names of some countries have long words, or need two lines.
     private Label ValueOf(Choice shown)
     {
         var words = ui.Text(shown.Words, TypeSize.Body - 4);
         words.Height = 72;
+        words.MinWordScale = words.MinFontScale;
         return words;
     }
 }
