@@ -14,7 +14,7 @@ namespace Dornapel.Platform.Sound;
 public sealed unsafe class Speaker : IDisposable
 {
     private const double SecondsBetweenLooks = 3;
-    private const ulong MaxMillisecondsToLook = 200;
+    private const ulong MaxMillisecondsToLook = 1000;
 
     private readonly Mixer mixer;
     private readonly Clock clock;
