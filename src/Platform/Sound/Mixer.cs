@@ -65,7 +65,8 @@ public sealed class Mixer
     }
 
     /// <summary>
-    /// Drops the sounds that began while there was no loudspeaker, except loops. Otherwise, the next one would play them all together.
+    /// Drops all sounds except loops. Called when a loudspeaker asks for samples after a while without any, because it would otherwise play
+    /// everything that it has missed at once.
     /// </summary>
     public void DropMissedSounds()
     {

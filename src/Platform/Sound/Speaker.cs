@@ -16,12 +16,16 @@ public sealed unsafe class Speaker : IDisposable
     private const double SecondsBetweenLooks = 3;
     private const ulong MaxMillisecondsToLook = 1000;
 
+    /// <summary>A loudspeaker that plays asks for samples many times a second.</summary>
+    private const ulong MaxMillisecondsBetweenSamples = 500;
+
     private readonly Mixer mixer;
     private readonly Clock clock;
     private readonly Life life = new();
     private readonly GCHandle self;
     private SDL_AudioStream* stream;
     private float[] buffer = [];
+    private ulong lastFilled = SDL_GetTicks();
 
     /// <param name="clock">A clock of the thread that polls SDL's events. On another thread, looking would damage SDL's memory.</param>
     public Speaker(Mixer mixer, Clock clock, Log log)
@@ -50,7 +54,6 @@ public sealed unsafe class Speaker : IDisposable
             return;
         }
         Close();
-        mixer.DropMissedSounds();
         // All sound servers understand PulseAudio. While none runs, SDL would otherwise open the sound card itself, and a server that
         // starts later could not use it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
@@ -98,6 +101,9 @@ public sealed unsafe class Speaker : IDisposable
     private static void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)
     {
         if (GCHandle.FromIntPtr(user).Target is not Speaker speaker) return;
+        var now = SDL_GetTicks();
+        if (now - speaker.lastFilled > MaxMillisecondsBetweenSamples) speaker.mixer.DropMissedSounds();
+        speaker.lastFilled = now;
         // An even number, because samples come in pairs: left and right.
         var samples = (bytes / sizeof(float) + 1) & ~1;
         if (speaker.buffer.Length < samples) speaker.buffer = new float[samples];

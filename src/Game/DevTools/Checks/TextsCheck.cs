@@ -50,7 +50,7 @@ public sealed class TextsCheck : IAssetCheck
     }
 
     internal static IEnumerable<string> LevelFiles(AssetFiles assets) =>
-        assets.Find("levels", ".json").Where(file => Path.GetFileNameWithoutExtension(file).All(char.IsAsciiDigit));
+        assets.Find("levels", ".json").Where(file => file["levels/".Length..^".json".Length].All(char.IsAsciiDigit));
 
     // Another check reports levels that can't be read.
     internal static CandyLevelData? ReadOrNull(Func<CandyLevelData> read)
